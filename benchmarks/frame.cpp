@@ -47,7 +47,7 @@ std::shared_ptr<AnimationController> CreateController() {
     return controller;
 }
 
-void BuildScene() {
+void BuildBenchmarkScene() {
     for (int i = 0; i < 1000; ++i) SceneObject::Create("busy")->Add<CountingBehaviour>();
     const auto controller = CreateController();
     for (int i = 0; i < 30; ++i) {
@@ -68,7 +68,7 @@ void BuildScene() {
 }
 
 void Frame(benchmark::State& state) {
-    static const bool isBuilt = (BuildScene(), true);
+    static const bool isBuilt = (BuildBenchmarkScene(), true);
     benchmark::DoNotOptimize(isBuilt);
     const auto joint = FindByName("Joint39");
     const Quat turn = joint->LocalRotation();

@@ -50,7 +50,7 @@ struct Server {
 struct Device { // a client with only the network code, without a game
     std::shared_ptr<Online::ServerLink> Link;
     Online::OnlineRelay Relay{[this] { return Link; }};
-    double SendTime = 0;
+    double LastSendTime = 0;
     bool IsWaitingForReply = false;
     Device(const std::string& address, int number)
         : Link(std::make_shared<Online::ServerLink>(address, "room " + std::to_string(number))) {
@@ -66,7 +66,7 @@ void MeasureRoundTripBetweenDevices(benchmark::State& state) {
         Device& device = *devices.emplace_back(std::make_unique<Device>(server.Address, i));
         device.Relay.Register("Ball", [&](const RelayValues& values) { device.Relay.Call(RelayTarget::Others, "Back", values); });
         device.Relay.Register("Back", [&](const RelayValues&) {
-            trips.push_back(Now() - device.SendTime);
+            trips.push_back(Now() - device.LastSendTime);
             device.IsWaitingForReply = false;
         });
     }
@@ -92,7 +92,7 @@ void MeasureRoundTripBetweenDevices(benchmark::State& state) {
     const std::string ball(500, 'x');
     for (auto _ : state) {
         for (const auto& device : devices) {
-            device->SendTime = Now();
+            device->LastSendTime = Now();
             device->IsWaitingForReply = true;
             device->Relay.Call(RelayTarget::Others, "Ball", {{ball}});
         }
@@ -104,7 +104,7 @@ void MeasureRoundTripBetweenDevices(benchmark::State& state) {
 }
 BENCHMARK(MeasureRoundTripBetweenDevices)->Arg(1)->Arg(200)->Iterations(100)->UseRealTime()->Unit(benchmark::kMillisecond);
 
-void PaymentWhileAnotherDeviceFloods(benchmark::State& state) {
+void MeasurePaymentDuringFlood(benchmark::State& state) {
     const Server server;
     Device honest(server.Address, 1), flood(server.Address, 2);
     int paid = 0;
@@ -140,7 +140,7 @@ void PaymentWhileAnotherDeviceFloods(benchmark::State& state) {
     }
     state.counters["longest_ms"] = std::ranges::max(waits) * 1000;
 }
-BENCHMARK(PaymentWhileAnotherDeviceFloods)->Arg(0)->Arg(60'000)->Iterations(5)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(MeasurePaymentDuringFlood)->Arg(0)->Arg(60'000)->Iterations(5)->UseRealTime()->Unit(benchmark::kMillisecond);
 
 void PaymentAfterManyOthers(benchmark::State& state) {
     const fs::path folder = fs::temp_directory_path() / ("cricket-payments-" + std::to_string(getpid()));

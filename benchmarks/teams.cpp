@@ -21,7 +21,7 @@
 namespace {
 void Teams(benchmark::State& state) {
     const auto folder = std::filesystem::temp_directory_path() / ("cricket-benchmark-" + std::to_string(getpid()));
-    DataFolder::SetPath(folder.string());
+    GameDataFolder::SetPath(folder.string());
     // other components need this state machine, but it must not start the game
     SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false);
     const auto facade = SceneObject::Create("Services");

@@ -22,7 +22,7 @@
 void GameTest::SetUp() {
     Folder = (std::filesystem::temp_directory_path() / ("cricket-test-" + std::to_string(getpid()))).string();
     std::filesystem::remove_all(Folder);
-    DataFolder::SetPath(Folder);
+    GameDataFolder::SetPath(Folder);
     // The game treats the user as experienced, so it skips the tutorial; tests of the tutorial undo that. The settings are only
     // written here and not loaded yet, because some tests start the game twice.
     std::filesystem::create_directories(Folder);

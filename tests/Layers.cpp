@@ -33,7 +33,7 @@ TEST(Floors, KnowOnlyWhatIsBelow) {
                 EXPECT_NE(readme.find(row), std::string::npos)
                     << "src/" << file << ":" << number << " includes " << included
                     << ", which stands above it: move what needs it up, "
-                    << "or let the upper folder tell the lower one, as foundation/RunningGameInfo.h does";
+                    << "or let the upper folder tell the lower one, as foundation/CurrentGameStatus.h does";
             }
         }
     std::istringstream rows(readme);

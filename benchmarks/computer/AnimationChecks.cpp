@@ -23,8 +23,8 @@ struct TrackedPerson {
     std::array<Vec3, 2> PreviousFootPositions{};
     Ref<SceneObject> Hips;
     Vec3 LastPosition{0}, LastFacingDirection{0};
-    std::string LastAnimationState;
-    bool HasPreviousFrame = false;
+    std::string AnimationStateInPreviousFrame;
+    bool WasTrackedInPreviousFrame = false;
 };
 struct Slide {
     double Metres = 0, Seconds = 0;
@@ -34,11 +34,11 @@ struct BatAndBallPositions {
 };
 std::map<const SceneObject*, TrackedPerson> TrackedPeople;
 std::map<std::string, Slide> FootSlides;
-std::map<std::string, int> JumpAndTurnCounts;
+std::map<std::string, int> SuddenMovementCounts;
 std::vector<BatAndBallPositions> RecentPositions;
 // for each hit: smallest distance between ball and blade in metres; number of frames with the ball behind the bat
 std::vector<float> ContactDistances, BehindBatFrameCounts;
-int Frame = 0, FramesSinceHit = 0, TotalBallFlightFrames = 0, StalledBallFrames = 0;
+int Frame = 0, FramesSinceHit = 0, HitBallFlightFrames = 0, StalledBallFrames = 0;
 Vec3 CameraPosition{0};
 Ref<CCameraState> CameraState;
 
@@ -53,12 +53,12 @@ void CheckMotionOfPerson(TrackedPerson& person, float seconds, bool isCut) {
     const std::string name = state ? state->Name : "-";
     const Vec3 place = person.Hips->Position(), ahead = Normalised((person.Hips->Rotation() * Vec3(0, 0, 1)) * Vec3(1, 0, 1));
     const std::array feet{person.Feet[0]->Position(), person.Feet[1]->Position()};
-    if (person.HasPreviousFrame) {
+    if (person.WasTrackedInPreviousFrame) {
         const float jump = glm::distance(place, person.LastPosition), turn = Angle(ahead, person.LastFacingDirection);
         if (!isCut && glm::distance(CameraPosition, place) < 60 && (jump > 0.35f || turn > 45)) {
             const std::string what =
-                fmt::format("{} {} to {}", jump > 0.35f ? "jumps" : "turns", person.LastAnimationState, name);
-            if (++JumpAndTurnCounts[what] == 1)
+                fmt::format("{} {} to {}", jump > 0.35f ? "jumps" : "turns", person.AnimationStateInPreviousFrame, name);
+            if (++SuddenMovementCounts[what] == 1)
                 fmt::print("{:.2f} s: {} {}, {:.2f} m, {:.0f} degrees\n", Time::Now(), person.Body->Object().Name, what, jump,
                            turn);
         }
@@ -73,8 +73,8 @@ void CheckMotionOfPerson(TrackedPerson& person, float seconds, bool isCut) {
     person.LastPosition = place;
     person.LastFacingDirection = ahead;
     person.PreviousFootPositions = feet;
-    person.LastAnimationState = name;
-    person.HasPreviousFrame = true;
+    person.AnimationStateInPreviousFrame = name;
+    person.WasTrackedInPreviousFrame = true;
 }
 
 void MeasureBatToBallErrors(CGameModuleHandler& hub) {
@@ -91,7 +91,7 @@ void MeasureBatToBallErrors(CGameModuleHandler& hub) {
         const size_t last = RecentPositions.size() - 1;
         const float now = glm::distance(RecentPositions[last].Ball, RecentPositions[last - 1].Ball),
                     before = glm::distance(RecentPositions[last - 1].Ball, RecentPositions[last - 2].Ball);
-        ++TotalBallFlightFrames;
+        ++HitBallFlightFrames;
         StalledBallFrames += before > 0.05f && now < 0.4f * before;
     }
     if (!isHit || ++FramesSinceHit != 4) return;
@@ -136,7 +136,7 @@ void CheckFrameForVisualErrors(float seconds) {
         if (person.Body->IsActiveAndEnabled())
             CheckMotionOfPerson(person, seconds, isCut);
         else
-            person.HasPreviousFrame = false;
+            person.WasTrackedInPreviousFrame = false;
     }
     MeasureBatToBallErrors(*hub);
 }
@@ -150,14 +150,14 @@ bool AnimationChecks::PrintReport() {
     for (const auto& [state, slide] : FootSlides)
         if (slide.Seconds > 1 && slide.Metres / slide.Seconds > 0.3)
             fmt::print("planted feet slide by {:.2f} m/s in {} ({:.0f} s)\n", slide.Metres / slide.Seconds, state, slide.Seconds);
-    for (const auto& [what, count] : JumpAndTurnCounts) fmt::print("{} times somebody {}\n", count, what);
+    for (const auto& [what, count] : SuddenMovementCounts) fmt::print("{} times somebody {}\n", count, what);
     const auto past = [](const std::vector<float>& values, float limit) {
         return std::ranges::count_if(values, [&](float value) { return value > limit; });
     };
     fmt::print(
         "{} hits: the ball never comes nearer than 12 cm to the blade in {}, and lies behind it for two frames or more in {}\n",
         ContactDistances.size(), past(ContactDistances, 0.12f), past(BehindBatFrameCounts, 1));
-    fmt::print("the struck ball stands nearly still in {} of {} frames\n", StalledBallFrames, TotalBallFlightFrames);
+    fmt::print("the struck ball stands nearly still in {} of {} frames\n", StalledBallFrames, HitBallFlightFrames);
     return !ContactDistances.empty() &&
            past(ContactDistances, 0.12f) + past(BehindBatFrameCounts, 1) <= static_cast<long>(ContactDistances.size()) / 20;
 }

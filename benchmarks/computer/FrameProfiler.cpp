@@ -30,8 +30,8 @@ struct StackSample { // the call stack of the thread at one moment, innermost ca
     std::array<void*, MaxStackDepth> Stack;
 };
 struct Frame {
-    // `SimulationSeconds` and `DrawingSeconds` are processor time of this thread.
-    double SimulationSeconds, DrawingSeconds, GameTime;
+    // `SimulationProcessorSeconds` and `DrawingProcessorSeconds` are processor time of this thread.
+    double SimulationProcessorSeconds, DrawingProcessorSeconds, GameTime;
     std::string Phase;
     std::vector<StackSample> StackSamples;
 };
@@ -57,7 +57,7 @@ void Take(int) {
 }
 
 constexpr const char* LoadingPhase = "loading";
-std::string CurrentPhaseName() {
+std::string CurrentMatchPhaseName() {
     const auto phases = CInGameFSM::InGameFSM();
     const auto phase = phases ? phases->m_currentInGameState : Ref<CInGameState>();
     return phase ? NameOf(phase->m_stateEvent) : LoadingPhase;
@@ -70,18 +70,18 @@ void StartFrameTimer() {
     DrawingTime = 0;
     FrameStartProcessorTime = ThreadProcessorTime();
 }
-void StartDrawingTimer() {
+void StartDrawingProcessorTimer() {
     IsDrawing = 1;
     DrawingStartProcessorTime = ThreadProcessorTime();
 }
-void StopDrawingTimer() {
+void StopDrawingProcessorTimer() {
     glFinish();
     DrawingTime += ThreadProcessorTime() - DrawingStartProcessorTime;
     IsDrawing = 0;
 }
 void RecordFrameIfSlow() {
     const double worked = ThreadProcessorTime() - FrameStartProcessorTime;
-    std::string phase = CurrentPhaseName();
+    std::string phase = CurrentMatchPhaseName();
     if (phase == LoadingPhase) {
         TotalLoadingProcessorTime += worked;
         TotalLoadingTime += std::max(worked, 1.0 / 60);
@@ -173,7 +173,7 @@ void PrintSlowestFrames(const char* what, double Frame::* work, const std::map<u
                FrameCount, aim * 1000);
     for (const Frame& frame : SlowFrames | std::views::filter(isPlay) | std::views::take(12)) {
         fmt::print("{:5.1f} ms at {:.1f} s in {}\n", frame.*work * 1000, frame.GameTime, frame.Phase);
-        PrintCommonCalls(frame, work == &Frame::DrawingSeconds, functions);
+        PrintCommonCalls(frame, work == &Frame::DrawingProcessorSeconds, functions);
     }
 }
 } // namespace
@@ -194,8 +194,8 @@ void FrameProfiler::Start() {
     const itimerspec every{{0, 1'000'000}, {0, 1'000'000}};
     timer_settime(timer, 0, &every, nullptr);
     OnFramePhase(FramePhase::Input, -1000, [](float) { StartFrameTimer(); });
-    OnFramePhase(FramePhase::Draw, -1000, [](float) { StartDrawingTimer(); });
-    OnFramePhase(FramePhase::Draw, 1000, [](float) { StopDrawingTimer(); });
+    OnFramePhase(FramePhase::Draw, -1000, [](float) { StartDrawingProcessorTimer(); });
+    OnFramePhase(FramePhase::Draw, 1000, [](float) { StopDrawingProcessorTimer(); });
     OnFramePhase(FramePhase::FrameEnd, 1000, [](float) { RecordFrameIfSlow(); });
 }
 
@@ -208,6 +208,6 @@ void FrameProfiler::PrintReport() {
     fmt::print("memory: {} MB in use at its end, {} MB taken from the system at most\n", (heap.uordblks + heap.hblkhd) >> 20,
                use.ru_maxrss / 1024);
     fmt::print("loading: {:.0f} ms of work in {:.0f} ms\n", TotalLoadingProcessorTime * 1000, TotalLoadingTime * 1000);
-    PrintSlowestFrames("simulation", &Frame::SimulationSeconds, functions);
-    PrintSlowestFrames("drawing", &Frame::DrawingSeconds, functions);
+    PrintSlowestFrames("simulation", &Frame::SimulationProcessorSeconds, functions);
+    PrintSlowestFrames("drawing", &Frame::DrawingProcessorSeconds, functions);
 }

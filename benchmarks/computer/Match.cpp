@@ -96,7 +96,7 @@ float ShotDirection(const CBallDataVO& ball) {
 
 // Speed and elevation of the shot, distance and time at which a fielder reaches the ball, and whether the fielder tries to catch
 // it.
-std::string DescribeFielding(const CBallDataVO& ball) {
+std::string DescribeShotAndFielding(const CBallDataVO& ball) {
     const auto decision = ball.getFieldingAIData();
     if (!decision || ball.m_ShotStrength <= 0) return "- - - - -";
     return fmt::format("{:.1f} {:.0f} {:.0f} {:.1f} {}", ball.m_ShotStrength, ball.m_ShotElevation,
@@ -106,7 +106,7 @@ std::string DescribeFielding(const CBallDataVO& ball) {
 
 class Match {
 public:
-    explicit Match(const MatchOptions& order) : Setup(order) {}
+    explicit Match(const SimulatedMatchOptions& order) : Setup(order) {}
     void Play() {
         PrepareMatch();
         Random::Shared().Seed(Setup.Seed); // seeds again, because the menus have used random numbers
@@ -156,7 +156,7 @@ private:
         Application::StepFrame();
         ++Frame;
         RecordBall();
-        if (Frame - LastRecordedBallFrame > 60 * 60 * 5) throw Failure("hangs in " + BareMatch::CurrentPhaseName());
+        if (Frame - LastRecordedBallFrame > 60 * 60 * 5) throw Failure("hangs in " + BareMatch::CurrentMatchPhaseName());
         if (Frame % 30) return;
         if (FindOpenPage(Page::SKIP_PAGE)) Game->OnSkipButtonClick();
         // The dialog asks whether to enforce the follow-on. The answer is random.
@@ -196,7 +196,7 @@ private:
                        ball.Data->m_BatsmanId, ball.Data->m_BowlerId, NameOf(ball.Data->m_BallType), NameOf(ball.Data->m_Wicket),
                        ball.Data->m_RunsScored, ball.IsHit ? 1 : 0, ball.Data->m_ifieldsetID, NameOf(ball.Data->m_ShotType),
                        ShotDirection(*ball.Data), ball.Data->m_bouncePos ? ball.Data->m_bouncePos->m_Position_Z : 0,
-                       DescribeFielding(*ball.Data), ball.Delivery);
+                       DescribeShotAndFielding(*ball.Data), ball.Delivery);
         const CMatchDataVO &first = *(batsFirst ? Score->m_UserMatchData : Score->m_OpponentMatchData),
                            &second = *(batsFirst ? Score->m_OpponentMatchData : Score->m_UserMatchData);
         for (const auto& [in, out] : {std::pair(&first, &second), {&second, &first}})
@@ -235,7 +235,7 @@ private:
         bool IsHit = false;
         std::string Delivery; // bowler type, length, the striker's shot and aim, and where the ball passes the wicket
     };
-    MatchOptions Setup;
+    SimulatedMatchOptions Setup;
     Ref<CGameFSM> Game;
     Ref<CMatchScoreManager> Score;
     std::vector<Ball> Balls;
@@ -243,11 +243,11 @@ private:
 };
 } // namespace
 
-int PlayMatch(const MatchOptions& order) {
+int PlayMatch(const SimulatedMatchOptions& order) {
     const auto folder = std::filesystem::temp_directory_path() / ("cricket-match-" + std::to_string(getpid()));
     std::error_code ignored;
     std::filesystem::remove_all(folder, ignored); // deletes the saves of a killed match whose process had the same id
-    DataFolder::SetPath(folder.string());
+    GameDataFolder::SetPath(folder.string());
     Random::Shared().Seed(order.Seed);
     if (order.ShouldDrawFrames) {
         if (!Window::Open()) return 1;

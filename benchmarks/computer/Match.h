@@ -1,7 +1,7 @@
 // Plays a whole match without a window, in which the AI plays for both teams.
 #pragma once
 
-struct MatchOptions {
+struct SimulatedMatchOptions {
     int Overs = 20;
     uint64_t Seed = 1;               // the same seed gives the same match
     bool ShouldPrintLog = false;     // prints the game's log to the standard error output
@@ -16,4 +16,4 @@ struct MatchOptions {
 // each team in the order of batting. For a test match, it prints "day ..." at the end of each day and "result ..." at the end
 // of the match instead. Then follow "took" with the seconds of game time and of processor time, and "end" or "failed" with the
 // reason.
-int PlayMatch(const MatchOptions& order);
+int PlayMatch(const SimulatedMatchOptions& order);

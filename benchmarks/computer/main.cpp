@@ -35,7 +35,7 @@ struct Result {
     double GameSeconds = 0, ProcessorSeconds = 0;
 };
 
-Result RunMatch(int overs, uint64_t seed, bool isTestMatch) {
+Result RunMatchInChildProcess(int overs, uint64_t seed, bool isTestMatch) {
     Result result{seed, {}, {}, "ends without a word"};
     const std::string command =
         fmt::format("/proc/{}/exe --one --overs {} --seed {}{} 2>/dev/null", getpid(), overs, seed, isTestMatch ? " --test" : "");
@@ -191,7 +191,8 @@ int main(int count, char** words) {
     std::vector<std::thread> players;
     for (long i = 0; i < asked["--jobs"]; ++i)
         players.emplace_back([&] {
-            for (size_t at = next++; at < results.size(); at = next++) results[at] = RunMatch(overs, seed + at, isTest);
+            for (size_t at = next++; at < results.size(); at = next++)
+                results[at] = RunMatchInChildProcess(overs, seed + at, isTest);
         });
     for (auto& player : players) player.join();
 

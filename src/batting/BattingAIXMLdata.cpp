@@ -5,7 +5,7 @@
 #include "platform/core/Describe.h"
 
 namespace {
-std::shared_ptr<BattingAIXMLdata> MakeBattingAIXmlRecord(std::string_view text) {
+std::shared_ptr<BattingAIXMLdata> WrapBattingAIXmlText(std::string_view text) {
     auto table = std::make_shared<BattingAIXMLdata>();
     table->m_iVersion = VersionData::Instance().m_iBattingXMLVersion;
     table->m_BattingAIXMLFile = text;
@@ -18,11 +18,11 @@ BattingAIXMLdata::BattingAIXMLdata() {
     m_iVersion = 1;
 }
 void BattingAIXMLdata::LoadData() {
-    Load<BattingAIXMLdata>(Shared(), VersionData::Instance().m_iBattingXMLVersion, MakeBattingAIXmlRecord,
+    Load<BattingAIXMLdata>(Shared(), VersionData::Instance().m_iBattingXMLVersion, WrapBattingAIXmlText,
                            GameplayConstants::Resources_Path::BattingAIFilePath);
 }
 void BattingAIXMLdata::LoadDataCallBack(std::string_view a_StrData) {
-    LoadCallBackString<BattingAIXMLdata>(a_StrData, Shared(), MakeBattingAIXmlRecord);
+    LoadCallBackString<BattingAIXMLdata>(a_StrData, Shared(), WrapBattingAIXmlText);
 }
 
 DESCRIBE(BattingAIXMLdata, m_iVersion, m_BattingAIXMLFile)

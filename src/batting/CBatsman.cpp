@@ -98,7 +98,7 @@ float CBatsman::GetStrikerElevationAngle() {
 void CBatsman::ResetStriker() {
     using Place = Batsman_Constants::Config::Striker;
     ShotPlayed = false;
-    m_ExpectedContactTime = m_ContactTime = 0;
+    m_ExpectedContactTime = m_ShotPlayedTime = 0;
     Object().SetPosition(IsLeftHanded() ? Place::LeftHanded_Position : Place::RightHanded_Position);
     Object().SetRotation(FromEuler({0, 180, 0}));
     ERunningStatus = m_eRunningStatus::Idle;

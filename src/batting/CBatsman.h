@@ -82,7 +82,7 @@ public:
     // true once the bat has met the ball or missed it
     bool ShotPlayed = false;
     // When the ball is expected at the bat, and when the bat came down, in game time.
-    double m_ExpectedContactTime = 0, m_ContactTime = 0;
+    double m_ExpectedContactTime = 0, m_ShotPlayedTime = 0;
     // Called in each frame of the stroke: adapts the speed of the clip, so that bat and ball meet.
     void SynchroniseStrokeWithBall();
     // Empty if bat and ball will not meet, or have already met.

@@ -33,7 +33,7 @@ using enum CBatsman_ERunningStatus;
 
 // How far the batsman has come along the pitch, towards the end that he runs to or has just reached. The lowest number, far
 // from any crease, if he has not run.
-static float ProgressAlongPitch(CBatsman_ERunningStatus status, float z) {
+static float ZInRunningDirection(CBatsman_ERunningStatus status, float z) {
     switch (status) {
     case RunningForStrikerEnd:
     case ReachedStrikerEnd: return z;
@@ -44,13 +44,13 @@ static float ProgressAlongPitch(CBatsman_ERunningStatus status, float z) {
 }
 bool CBatsmanState::IsBatsmanNearTheCrease() const {
     const auto batsman = Batsman();
-    return batsman && ProgressAlongPitch(batsman->ERunningStatus, batsman->FeetPosition().z) >= Crease::NearTheCreasePositionZ;
+    return batsman && ZInRunningDirection(batsman->ERunningStatus, batsman->FeetPosition().z) >= Crease::NearTheCreasePositionZ;
 }
 bool CBatsmanState::IsBatReachedInsideCrease() const {
     const auto batsman = Batsman();
     if (!batsman) return false;
     const float bat = (batsman->m_BatBoneTip ? *batsman->m_BatBoneTip : batsman->Object()).Position().z;
-    return ProgressAlongPitch(batsman->ERunningStatus, bat) >= Crease::RunOut_Crease_Z_Position;
+    return ZInRunningDirection(batsman->ERunningStatus, bat) >= Crease::RunOut_Crease_Z_Position;
 }
 bool CBatsmanState::IsBatsmanOutOfCrease() const {
     const auto batsman = Batsman();

@@ -283,7 +283,7 @@ void CBatsman::AnimEventBallInBatZone() {
     if (!CGameFSM::S_FSM || ShotPlayed) return;
     SetAnimatorSpeed(1);
     ShotPlayed = true;
-    m_ContactTime = Time::Now();
+    m_ShotPlayedTime = Time::Now();
     const auto hub = GameModuleHandler();
     if (CGameSettings::m_userPlayedTutorial || !CGameSettings::IsPlayerBatting) {
         hub->CheckIfWideBall();

@@ -60,7 +60,7 @@ float TypicalRunRateForWicketsLeft() {
     return std::max(slowest, Fastest / (1 + balls * balls));
 }
 bool IsLofted() { return CGameSettings::ShotType == CGameSettings::EShotType::Lofted; }
-bool IsLoftInWholeMatch() { return IsLofted() && UsesDesiredRunRate(); }
+bool IsLoftedInFullMatch() { return IsLofted() && UsesDesiredRunRate(); }
 bool IsWeakAI() { return CDebugSettings::IsOn(&CDebugSettings::m_WeakAI); }
 float RollPercent() { return Random::Shared().Between(0.0f, 100.0f); }
 bool IsPaceBowler() { return CBowlingModuleHandler::IsBowlerFastOrMedium(CGameSettings::CurrentBowlerType); }
@@ -90,8 +90,8 @@ float CBattingAI::DesiredRunRate() const {
     // In a test match time is short, so the AI risks more. The team that bats last may lose if the time runs out, so it is
     // never cautious.
     const bool isTest = CurrentMode().IsTestMatch;
-    if (!IsChasingTarget()) return m_RiskFactor * usual * (isTest ? 1.25f : 1);
-    return std::max(m_RiskFactor, isTest ? 1 : Least) * std::clamp(RequiredRunRate(), usual * Least, most);
+    if (!IsChasingTarget()) return m_InningsRiskFactor * usual * (isTest ? 1.25f : 1);
+    return std::max(m_InningsRiskFactor, isTest ? 1 : Least) * std::clamp(RequiredRunRate(), usual * Least, most);
 }
 // The share of good balls that actually beat the batsman. In a long match he is more careful if each wicket has to last for
 // more balls, and he gets used to balls that pitch at the same spot. In a test match good balls are more dangerous, most of all
@@ -158,7 +158,7 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
     if (tactics == EBattingTactics::Aggressive) {
         lofted = m_MinAggressiveLoftShotProbability;
         if (UsesDesiredRunRate()) {
-            if (BallsBowled() == 0) m_RiskFactor = random.Between(0.5f, 1.5f); // a new value for each innings
+            if (BallsBowled() == 0) m_InningsRiskFactor = random.Between(0.5f, 1.5f); // a new value for each innings
             // An innings with only grounded shots brings 7 runs per over, an innings with only lofted shots 21.
             lofted = CUtilities::NormaliseInRange(DesiredRunRate(), 7, 21, m_DefensiveLoftShotProbability, 95);
         } else if (IsChasingTarget()) {
@@ -177,7 +177,7 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
 // Decides at random whether a lofted shot is mistimed. The chance is higher for a batsman with low timing, if more runs are
 // needed than a team normally scores, and in long matches. The pressure of a chase adds to it, but less in a longer innings.
 bool CBattingAI::ShouldMistimeLoft() const {
-    if (!IsLoftInWholeMatch()) return false;
+    if (!IsLoftedInFullMatch()) return false;
     const bool isLong = IsLongMatch(), isLongChase = isLong && IsChasingTarget();
     const auto overs = static_cast<float>(Overs::PerInnings());
     // per cent of lofted shots that fail because of a chase
@@ -270,7 +270,7 @@ Vec3 CBattingAI::GetShotDirectionForAI() {
 // Mostly a direction in which the batsman can hit this ball without an edge; now and then the widest gap in the whole field.
 Vec3 CBattingAI::ChoosePreferredShotDirection() {
     // a lofted shot needs full power, so the AI hits in line with the ball
-    if (IsLoftInWholeMatch()) return GetShotDirectionByGrid(Striker()->m_Grid);
+    if (IsLoftedInFullMatch()) return GetShotDirectionByGrid(Striker()->m_Grid);
     auto gaps = GapsBetween(FieldingPlayers(false), true);
     // leaves out the gaps behind the batsman: only light touches go there, which seldom bring a run
     if (IsLongMatch()) std::erase_if(gaps, [](const Gap& gap) { return DirectionThrough(gap).z > 0; });
@@ -295,7 +295,7 @@ Vec3 CBattingAI::GetShotDirectionOf(float minimum, float maximum) {
     // metres from the striker; fielders farther away are at the boundary
     constexpr float Deep = 45;
     Players everybody = FieldingPlayers(true);
-    if (IsLoftInWholeMatch()) // only fielders near the boundary can catch a lofted shot
+    if (IsLoftedInFullMatch()) // only fielders near the boundary can catch a lofted shot
         std::erase_if(everybody, [](const auto& player) {
             return glm::distance(player->Object().Position(), Striker()->Object().Position()) < Deep;
         });

@@ -47,8 +47,8 @@ public:
 
 private:
     // how much risk the AI takes in this innings: 0.5 to 1.5 times the typical run rate
-    float m_RiskFactor = 1;
-    const SavedMatchVariable SavedRiskFactor{"Daring", m_RiskFactor};
+    float m_InningsRiskFactor = 1;
+    const SavedMatchVariable SavedRiskFactor{"Daring", m_InningsRiskFactor};
     // Where the dangerous balls of a long match have pitched. The AI plays later balls to the same spots better.
     std::vector<Vec3> m_BouncePointsOfDangerousBalls;
     const SavedMatchVariable SavedBouncePointsOfDangerousBalls{"BallsSeen", m_BouncePointsOfDangerousBalls};

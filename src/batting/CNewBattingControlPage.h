@@ -126,7 +126,7 @@ private:
     void EndLesson(bool isGrounded); // called when the user has played the stroke
     // the striker's lowest and highest x since the lesson began
     std::optional<Vec2> VisitedCreaseRange;
-    bool HasMovedToSide[2] = {}; // left, then right
+    bool HasStrikerMovedToSide[2] = {}; // left, then right
     CBattingControlState* ControlState();
     float _tapToContCounter = 0;
     int BallBowledSubscription = 0;

@@ -32,7 +32,7 @@ constexpr const char* dPadTutorialTxt[] = {
 constexpr const char* SwipeLessonText =
     "SWIPE IN THE INDICATED DIRECTION TO HIT THE BALL. SWIPING TOO EARLY OR TOO LATE WILL RESULT IN MISSING THE DELIVERY.";
 // metres along the crease that count as a move; the shortest tap moves the batsman by 0.08
-constexpr float MinCreaseMovement = 0.05f;
+constexpr float MinCreaseMovementInLesson = 0.05f;
 constexpr float LessonAimTolerance = 20; // how many degrees the user's arrow may differ from the arrow that the lesson shows
 // Direction of the arrow that the lesson shows, in degrees on the map as seen from the bowler's end. It points through the wide
 // gap on the off side; CBallBatHit sends the ball of this lesson there.
@@ -87,7 +87,7 @@ void CNewBattingControlPage::StartBatsmanMovementTutorial() {
     if (m_CurrentLesson != Lesson::None) return;
     m_CurrentLesson = Lesson::Guard;
     VisitedCreaseRange.reset();
-    HasMovedToSide[0] = HasMovedToSide[1] = false;
+    HasStrikerMovedToSide[0] = HasStrikerMovedToSide[1] = false;
     CGameModuleHandler::Instance()->BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
     LessonCard::ShowText(dPadTutorialTxt[0]);
 }
@@ -98,14 +98,14 @@ void CNewBattingControlPage::UpdateGuardLesson() {
     // `x` grows towards the right of the screen.
     const float x = striker->Object().Position().x * static_cast<float>(m_CameraDirection);
     if (!VisitedCreaseRange) VisitedCreaseRange = Vec2(x);
-    if (x > VisitedCreaseRange->x + MinCreaseMovement) HasMovedToSide[1] = true;
-    if (x < VisitedCreaseRange->y - MinCreaseMovement) HasMovedToSide[0] = true;
-    VisitedCreaseRange = HasMovedToSide[0] || HasMovedToSide[1]
+    if (x > VisitedCreaseRange->x + MinCreaseMovementInLesson) HasStrikerMovedToSide[1] = true;
+    if (x < VisitedCreaseRange->y - MinCreaseMovementInLesson) HasStrikerMovedToSide[0] = true;
+    VisitedCreaseRange = HasStrikerMovedToSide[0] || HasStrikerMovedToSide[1]
                              ? Vec2(std::min(VisitedCreaseRange->x, x), std::max(VisitedCreaseRange->y, x))
                              : *VisitedCreaseRange;
-    if (!HasMovedToSide[0] || !HasMovedToSide[1])
+    if (!HasStrikerMovedToSide[0] || !HasStrikerMovedToSide[1])
         return LessonCard::Highlight(HasDPadControls() && MoveBatsmanButtonControls
-                                         ? MoveBatsmanButtonControls->Find(HasMovedToSide[1] ? "Left" : "Right")
+                                         ? MoveBatsmanButtonControls->Find(HasStrikerMovedToSide[1] ? "Left" : "Right")
                                          : MoveBatsmanSwipeControls);
     m_CurrentLesson = Lesson::Aim;
     ReportTutorialStep("c_tutorial_batting_complete", "2");

@@ -16,7 +16,7 @@ void FixedJoystickBatting::SetBackground(Ref<Rectangle> background) {
 void CreaseControl::OnPress(const Touch& touch) {
     CancelInvokes();
     PressPixelX = touch.Pixel.x;
-    PressTime = Time::Now();
+    JoystickPressTime = Time::Now();
     OnMove(touch);
 }
 void CreaseControl::OnMove(const Touch& touch) {
@@ -28,7 +28,7 @@ void CreaseControl::OnMove(const Touch& touch) {
 // A short tap on an arrow holds the key for 0.3 seconds, because a key that is down for two frames would hardly move the batsman.
 void CreaseControl::OnRelease(const Touch&, bool) {
     constexpr double Step = 0.3;
-    const double left = PressTime + Step - Time::Now();
+    const double left = JoystickPressTime + Step - Time::Now();
     if (Control.ends_with("/x") || left <= 0) return Release();
     Invoke(&CreaseControl::Release, static_cast<float>(left));
 }

@@ -28,5 +28,5 @@ protected:
 private:
     void Release();
     float PressPixelX = 0;
-    double PressTime = 0; // game time in seconds at which the joystick was pressed
+    double JoystickPressTime = 0; // game time in seconds at which the joystick was pressed
 };

@@ -88,8 +88,8 @@ template <class Role> void Runner<Role>::MarkEndReached() {
 }
 template <class Role> bool Runner<Role>::HasReachedCreaseOrTimedOut(float a_fDeltaTime) {
     if (this->IsBatReachedInsideCrease()) return true;
-    m_WaitedAtCrease += a_fDeltaTime;
-    if (m_WaitedAtCrease < MaxWaitForBatOverCrease) return false;
+    m_SecondsWaitedAtCrease += a_fDeltaTime;
+    if (m_SecondsWaitedAtCrease < MaxWaitForBatOverCrease) return false;
     const Status status = this->Batsman()->ERunningStatus;
     // the batsman has no end to run to
     if (status != Status::RunningForStrikerEnd && status != Status::RunningForNonStrikerEnd) return true;
@@ -108,7 +108,7 @@ template <class Role> void RunState<Role>::OnEnter() {
     this->SetTargetEnd(isBackAtHisEnd != Role::IsStriker);
     this->SetSpeedAndDirection();
     constexpr float swing = 0.25f; // seconds after the contact until the striker begins to run
-    const float since = static_cast<float>(Time::Now() - batsman->m_ContactTime);
+    const float since = static_cast<float>(Time::Now() - batsman->m_ShotPlayedTime);
     m_SecondsUntilStrokeFinished = Role::IsStriker ? std::clamp(swing - since, 0.0f, swing) : 0;
     this->StartAcceleration(m_SecondsUntilStrokeFinished);
     if (m_SecondsUntilStrokeFinished <= 0) batsman->PlayAnimation(Animation::Run, Role::IsStriker);
@@ -146,7 +146,7 @@ void CNewStrikerRunState::OnEnter() {
 
 template <class Role> void CompleteRunState<Role>::OnEnter() {
     isRunCompleted = false;
-    this->m_WaitedAtCrease = 0;
+    this->m_SecondsWaitedAtCrease = 0;
     const auto batsman = this->Batsman();
     WasBatInCreaseOnEnter = batsman && this->IsBatReachedInsideCrease();
     if (batsman) batsman->PlayAnimation(Animation::CompleteRun, Role::IsStriker);
@@ -160,7 +160,7 @@ template <class Role> void CompleteRunState<Role>::FixGameUpdate(float a_fDeltaT
 
 template <class Role> void TurnForNextRunState<Role>::OnEnter() {
     isConsicutiveRunCompleted = false;
-    this->m_WaitedAtCrease = 0;
+    this->m_SecondsWaitedAtCrease = 0;
     if (const auto batsman = this->Batsman()) batsman->PlayAnimation(Animation::ConsecutiveRun, Role::IsStriker);
 }
 template <class Role> void TurnForNextRunState<Role>::FixGameUpdate(float a_fDeltaTime) {
@@ -205,11 +205,11 @@ template <class Role> void CancelRunState<Role>::OnExit() {
     this->CancelInvoke(&CancelRunState::StartRunAnimation);
 }
 
-template <class Role> void DiveState<Role>::OnEnter() {
+template <class Role> void BatsmanDiveState<Role>::OnEnter() {
     const auto batsman = this->Batsman();
     if (!batsman) return;
     isRunCompleted = false;
-    this->m_WaitedAtCrease = 0;
+    this->m_SecondsWaitedAtCrease = 0;
     this->isBatsmanNearTheCrease = this->IsBatsmanNearTheCrease();
     if (batsman->ERunningStatus == Status::RunningForStrikerEnd) this->SetTargetEnd(true);
     if (batsman->ERunningStatus == Status::RunningForNonStrikerEnd) this->SetTargetEnd(false);
@@ -217,11 +217,11 @@ template <class Role> void DiveState<Role>::OnEnter() {
     if (this->isBatsmanNearTheCrease) return SlideOverCrease();
     batsman->PlayAnimation(Animation::Run, Role::IsStriker);
 }
-template <class Role> void DiveState<Role>::SlideOverCrease() {
+template <class Role> void BatsmanDiveState<Role>::SlideOverCrease() {
     this->Batsman()->PlayAnimation(Animation::RunSlide, Role::IsStriker);
     this->Batsman()->SetRootMotionInAnimator(true);
 }
-template <class Role> void DiveState<Role>::FixGameUpdate(float a_fDeltaTime) {
+template <class Role> void BatsmanDiveState<Role>::FixGameUpdate(float a_fDeltaTime) {
     if (isRunCompleted || !this->Batsman()) return;
     if (this->isBatsmanNearTheCrease ? this->HasReachedCreaseOrTimedOut(a_fDeltaTime) : this->IsBatReachedInsideCrease()) {
         isRunCompleted = true;

@@ -30,7 +30,7 @@ protected:
     // Whether the bat is over the crease line. The clip should bring it there; if it falls short, the batsman is moved on after
     // 2.5 seconds, so that the run always ends.
     bool HasReachedCreaseOrTimedOut(float a_fDeltaTime);
-    float m_WaitedAtCrease = 0;
+    float m_SecondsWaitedAtCrease = 0;
 
 private:
     // All in seconds: the time since the run began, the time that the whole run takes, and the time of standing before the first
@@ -79,7 +79,7 @@ public:
     // Called when the batsman has turned round: starts the run back.
     void StartRunAnimation();
 };
-template <class Role> class DiveState : public RunState<Role> {
+template <class Role> class BatsmanDiveState : public RunState<Role> {
 public:
     bool isRunCompleted = false;
     void Initialize() override { this->InitializeState(CBatsmanState_StateEvents::Dive); }
@@ -97,9 +97,9 @@ public:
 class CNewStrikerCompleteRunState : public CompleteRunState<CStrikerState> {};
 class CNewStrikerConsecutiveRunState : public TurnForNextRunState<CStrikerState> {};
 class CNewStrikerCancelRunState : public CancelRunState<CStrikerState> {};
-class CNewStrikerDiveState : public DiveState<CStrikerState> {};
+class CNewStrikerDiveState : public BatsmanDiveState<CStrikerState> {};
 class CNewNonStrikerRunState : public RunState<CNonStrikerState> {};
 class CNewNonStrikerCompleteRunState : public CompleteRunState<CNonStrikerState> {};
 class CNewNonStrikerConsecutiveRunState : public TurnForNextRunState<CNonStrikerState> {};
 class CNewNonStrikerCancelRunState : public CancelRunState<CNonStrikerState> {};
-class CNewNonStrikerDiveState : public DiveState<CNonStrikerState> {};
+class CNewNonStrikerDiveState : public BatsmanDiveState<CNonStrikerState> {};

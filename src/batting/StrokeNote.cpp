@@ -88,7 +88,7 @@ void StrokeNote::FindFailureReason(CGameModuleHandler& hub, Contact contact, flo
     if (!Instance) return;
     auto& reason = Instance->StrokeFailureReason = "";
     Instance->ShortLoftAdvice = "";
-    Instance->IsReasonAboutFielder = Instance->AppliesOnlyIfCaught = false;
+    Instance->IsFielderInShotDirection = Instance->AppliesOnlyIfCaught = false;
     Instance->LoftTimingAdvice = AdviseOnLoftTiming();
     Instance->AimedDirection = S::m_vecShotDirection;
     const bool isTimed = S::TimingFeedback == Feedback::Perfectly_Timed || S::TimingFeedback == Feedback::Well_Timed;
@@ -102,8 +102,8 @@ void StrokeNote::FindFailureReason(CGameModuleHandler& hub, Contact contact, flo
         // metres; if the fielder is further away, there is time for a run
         constexpr float Run = 35;
         const float fielder = DistanceToFielderInLine(hub);
-        Instance->IsReasonAboutFielder = fielder < 200;
-        if (Instance->IsReasonAboutFielder) reason = "STRAIGHT TO A FIELDER: AIM INTO A GAP";
+        Instance->IsFielderInShotDirection = fielder < 200;
+        if (Instance->IsFielderInShotDirection) reason = "STRAIGHT TO A FIELDER: AIM INTO A GAP";
         Instance->AppliesOnlyIfCaught = fielder > Run;
     }
 }
@@ -115,7 +115,7 @@ void StrokeNote::ShowReasonIfFailed() {
     // True if the ball left the bat in another direction than the user had aimed, so that it missed the fielder there.
     const bool wentAstray = Angle(Instance->AimedDirection, S::m_vecShotDirection) > FielderReachAngle;
     const bool isCaught = S::WicketType == Wicket::CATCH;
-    if (!aboutLoft.empty() && (Instance->IsReasonAboutFielder ? wentAstray : isCaught)) reason = aboutLoft;
+    if (!aboutLoft.empty() && (Instance->IsFielderInShotDirection ? wentAstray : isCaught)) reason = aboutLoft;
     const bool isOut = S::WicketType != Wicket::NOT_OUT;
     const bool isBoundary =
         S::m_EMajorShot != S::EMajorShot::None || S::NetsModeBoundryType != CBallDataVO_eBallBoundryType::none;
@@ -134,7 +134,7 @@ void StrokeNote::ShowReasonIfFailed() {
         reason = S::ScoreScored > 0 ? "ONE RUN TOO MANY: THE BALL WAS BACK FIRST" : "NO TIME TO RUN: THE BALL WAS BACK FIRST";
     else if (reason.empty() || !S::IsPlayerBatting || isBoundary ||
              // advice about a fielder can explain a catch, but no other wicket
-             (Instance->IsReasonAboutFielder && isOut && S::WicketType != Wicket::CATCH) || (!isOut && S::ScoreScored > 0) ||
+             (Instance->IsFielderInShotDirection && isOut && S::WicketType != Wicket::CATCH) || (!isOut && S::ScoreScored > 0) ||
              (Instance->AppliesOnlyIfCaught && S::WicketType != Wicket::CATCH))
         return;
     Instance->Show(reason);

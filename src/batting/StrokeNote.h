@@ -29,5 +29,5 @@ private:
     std::string StrokeFailureReason, LoftTimingAdvice, ShortLoftAdvice;
     Vec3 AimedDirection{0};
     // AppliesOnlyIfCaught: the ball went far enough for a run, so the note only explains a catch
-    bool IsReasonAboutFielder = false, AppliesOnlyIfCaught = false;
+    bool IsFielderInShotDirection = false, AppliesOnlyIfCaught = false;
 };

@@ -105,18 +105,18 @@ void ReplaceOutBatsman() {
 }
 template <class Role> void NewBatsmanEntryState<Role>::OnExit() { this->MoveToWorldOrigin(); }
 
-template <class Role> void WalkOffState<Role>::OnEnter() {
+template <class Role> void DismissedWalkOffState<Role>::OnEnter() {
     PlayCrowdCheer(CSFX_Type::sfx_Crowd_Cheer_Boundary_and_Wicket_Intl4);
     const auto batsman = this->Batsman();
     if (batsman && batsman->m_Hash) this->StartWalkAtGate(batsman->m_Hash->BT_StateExit, {-40, 0, 65.5f}, false);
 }
 
-template <class Role> void GameEntryState<Role>::OnEnter() {
+template <class Role> void OpenersWalkInState<Role>::OnEnter() {
     const auto batsman = this->Batsman();
     if (!batsman) return;
     if (Role::IsStriker) {
         PlayCrowdCheer(S::UseNewSfxClips ? CSFX_Type::sfx_Stadium_India_Crowd_Cheer_Player_team_entry : CSFX_Type::CROWD_5);
-        this->Invoke(&GameEntryState::StartPlayAfterTimeout, this->WalkTimeout);
+        this->Invoke(&OpenersWalkInState::StartPlayAfterTimeout, this->WalkTimeout);
     }
     const auto gate = CharacterPositionInStadium::ForSelectedStadium(this->m_CharacterPositionInStadium);
     const bool looksRound = !Role::IsStriker && batsman->IsLeftHanded();
@@ -124,17 +124,17 @@ template <class Role> void GameEntryState<Role>::OnEnter() {
     batsman->SetRootMotionInAnimator(true);
     this->Run(WalkIn());
 }
-template <class Role> Routine GameEntryState<Role>::WalkIn() {
+template <class Role> Routine OpenersWalkInState<Role>::WalkIn() {
     co_await NextFrame();
     const auto batsman = this->Batsman();
     if (batsman && batsman->m_Hash && this->GetFSM()->GetCurrentState().Get() == this)
         batsman->PlayAnimationInAnimator(batsman->m_Hash->BT_StateGameEntry);
 }
-template <class Role> void GameEntryState<Role>::StartPlayAfterTimeout() {
+template <class Role> void OpenersWalkInState<Role>::StartPlayAfterTimeout() {
     if (const auto batsman = this->Batsman()) batsman->AnimEventStrikerBatsmanGameEntry();
 }
-template <class Role> void GameEntryState<Role>::OnExit() {
-    this->CancelInvoke(&GameEntryState::StartPlayAfterTimeout);
+template <class Role> void OpenersWalkInState<Role>::OnExit() {
+    this->CancelInvoke(&OpenersWalkInState::StartPlayAfterTimeout);
     this->MoveToWorldOrigin();
     if (Role::IsStriker && CGameSoundManager::Instance) CGameSoundManager::Instance->PlayRandomBowlerRunnerUpCrowdCheer(false);
 }

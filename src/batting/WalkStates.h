@@ -16,7 +16,7 @@ protected:
     // starts at the ground's gate for players, or at `place` if the ground has none
     void StartWalkAtGate(int state, Vec3 place, bool turnsByHand);
     void MoveToWorldOrigin();
-    // For `GameEntryState`: seconds after which play starts even if the opening batsmen's clip has not reported its end.
+    // For `OpenersWalkInState`: seconds after which play starts even if the opening batsmen's clip has not reported its end.
     static constexpr float WalkTimeout = 15;
 };
 
@@ -33,13 +33,13 @@ private:
     void PlayEntryCinematic();
 };
 // a batsman who is out walks off
-template <class Role> class WalkOffState : public Walk<Role> {
+template <class Role> class DismissedWalkOffState : public Walk<Role> {
 public:
     void Initialize() override { this->InitializeState(CBatsmanState_StateEvents::Exit); }
     void OnEnter() override;
 };
 // the two opening batsmen walk in
-template <class Role> class GameEntryState : public Walk<Role> {
+template <class Role> class OpenersWalkInState : public Walk<Role> {
 public:
     void Initialize() override { this->InitializeState(CBatsmanState_StateEvents::GameEntry); }
     void OnEnter() override;
@@ -61,11 +61,11 @@ public:
 void ReplaceOutBatsman();
 
 class CStrikerEntry : public NewBatsmanEntryState<CStrikerState> {};
-class CStrikerExit : public WalkOffState<CStrikerState> {};
-class CStrikerGameEntry : public GameEntryState<CStrikerState> {};
+class CStrikerExit : public DismissedWalkOffState<CStrikerState> {};
+class CStrikerGameEntry : public OpenersWalkInState<CStrikerState> {};
 class CNonStrikerEntry : public NewBatsmanEntryState<CNonStrikerState> {};
-class CNonStrikerExit : public WalkOffState<CNonStrikerState> {};
-class CNonStrikerGameEntry : public GameEntryState<CNonStrikerState> {};
+class CNonStrikerExit : public DismissedWalkOffState<CNonStrikerState> {};
+class CNonStrikerGameEntry : public OpenersWalkInState<CNonStrikerState> {};
 
 class CStrikerRunout
     : public RunOutReactionState<CStrikerState, CBatsmanState_StateEvents::Runout, CAnimationEnums::BatsmanAnimation::Runout> {};

@@ -64,12 +64,12 @@ void BallSight::DrawBallAtBat(SceneObject& ball, bool isHit) {
     const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>();
     if (!striker) return;
     const auto ahead = striker->SecondsToContact();
-    const float since = static_cast<float>(Time::Now() - striker->m_ContactTime);
+    const float since = static_cast<float>(Time::Now() - striker->m_ShotPlayedTime);
     // true from the contact that the user sees; in an online match the ball only changes its state a little later
     const bool hasMet = striker->ShotPlayed && S::BallCanBeHit && !S::m_GoingToBeWideBall;
     const float share = isHit ? 1 - since / after : ahead ? 1 - *ahead / before : hasMet ? 1 : 0;
     if (share <= 0) return;
-    if (std::exchange(LastBatContactTime, striker->m_ContactTime) != striker->m_ContactTime || ahead)
+    if (std::exchange(LastBatContactTime, striker->m_ShotPlayedTime) != striker->m_ShotPlayedTime || ahead)
         ContactPosition = striker->SweetSpot();
     BlendDrawnPosition(ball, ContactPosition, SmoothStep(0, 1, share));
 }

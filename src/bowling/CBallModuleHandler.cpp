@@ -205,7 +205,7 @@ void CBallModuleHandler::BallInBatZone() {
         LowerCatchableGroundShot(*moment, m_ball->m_ShotData.pyramidTime);
     CGameSettings::m_ShotModelData = moment;
     if (game.IsMultiplayerOnlineGame()) {
-        hub->MultiplayerClientModuleHandler()->SendBatContact();
+        hub->MultiplayerClientModuleHandler()->SendBatContactToPeer();
         hub->MultiplayerClientModuleHandler()->SendData_Others(*moment);
     }
     ProcessBallInBatZone(moment->m_bIsBallInBowlingState, ball, batsman, atStumps);

@@ -95,7 +95,7 @@ void CBowlingAI::Init() {
 }
 void CBowlingAI::BeginInnings() {
     m_ScoringShotHistory.Clear();
-    m_RepeatedShotDirection.reset();
+    m_FrequentShotDirection.reset();
     m_NumberOfOversPerInning = static_cast<int16_t>(Overs::PerInnings());
     m_TotalNumberOfBalls.clear();
     CGameSettings::m_NoBallsOnBall.clear();
@@ -245,8 +245,8 @@ float CBowlingAI::GetSpeedToBowl(float rating) {
     // In a long match the AI's bowlers save their strength: only if the batsmen score fast, all balls are close to the bowler's
     // maximum speed. In innings of more than 20 overs no ball reaches that speed while the batsmen score slowly.
     const bool isLong = IsLongMatch() && AIControl::IsBowling();
-    const float effort = isLong ? std::clamp((ScoringRateRatio() - 1) * 4, 0.0f, 0.8f) : 0;
-    const bool spares = isLong && Overs::PerInnings() > 20 && ScoringRateRatio() < 1;
+    const float effort = isLong ? std::clamp((ScoringRateRelativeToUsual() - 1) * 4, 0.0f, 0.8f) : 0;
+    const bool spares = isLong && Overs::PerInnings() > 20 && ScoringRateRelativeToUsual() < 1;
     const float speed = random.Between(Lerp(slowest, best, effort), spares ? Lerp(slowest, best, 0.5f) : best);
     const auto* limit = GetRegionSpecificDataFor(&m_SpecificRegionSpeedLimit, aPitchingGridId);
     return limit ? random.Between(limit->m_Limit.Min, limit->m_Limit.Max) : speed;
@@ -285,20 +285,20 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
     if (script && (script->IsSkillMatch() || script->HasPresetTypes())) return SetScriptedField(bowler, *script);
     if (fielding->m_fieldSetting->m_UseOverwiseFieldingSystem)
         return SetFieldForOver(bowler, AIControl::IsBowling() ? opponent : user);
-    const bool attacks = IsLongMatch() && ScoringRateRatio() < 1;
+    const bool attacks = IsLongMatch() && ScoringRateRelativeToUsual() < 1;
     if (hub->IsPowerPlayOn())
         fielding->SetFieldSettingForPowerPlay(bowler);
     else if (attacks)
         fielding->SetFieldSettingToAttacking(bowler);
-    else if (m_RepeatedShotDirection && IsLongMatch())
-        fielding->ChooseFieldForShotDirection(*m_RepeatedShotDirection, bowler);
+    else if (m_FrequentShotDirection && IsLongMatch())
+        fielding->ChooseFieldForShotDirection(*m_FrequentShotDirection, bowler);
     else
         fielding->SetFieldSettingToDefence(bowler);
     if (IsLongMatch() && !attacks) CloseFieldGaps(StrikersBattingHand() == Hand::Left);
 }
 // The batting side's runs, divided by the usual runs for as many balls. Below 1 the AI's captain attacks, and leaves gaps in the
 // field.
-float CBowlingAI::ScoringRateRatio() {
+float CBowlingAI::ScoringRateRelativeToUsual() {
     const auto& scores = *CGameFSM::S_FSM->MatchScoreManager;
     const float usual =
         // the runs per over that a team usually scores: fewer in longer innings
@@ -309,8 +309,8 @@ float CBowlingAI::ScoringRateRatio() {
                  : 1;
 }
 void CBowlingAI::RecordShotDirection(Vec3 way, int runs) { m_ScoringShotHistory.Add(way, runs); }
-void CBowlingAI::SetRepeatedShotDirection(Vec3 way, bool isMirrored) {
-    m_RepeatedShotDirection = way;
+void CBowlingAI::SetFrequentShotDirection(Vec3 way, bool isMirrored) {
+    m_FrequentShotDirection = way;
     if (IsLongMatch()) CloseFieldGaps(isMirrored);
 }
 void CBowlingAI::CloseFieldGaps(bool isMirrored) {

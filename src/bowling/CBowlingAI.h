@@ -50,7 +50,7 @@ public:
     Task<int> GetAIBowlerSelection(std::shared_ptr<CMatchDataVO> side); // the id of the next bowler, also stored in `side`
     // The AI captain remembers shots for the whole innings of a long match, and moves fielders to where they went.
     void RecordShotDirection(Vec3 way, int runs);
-    void SetRepeatedShotDirection(Vec3 way, bool isMirrored = false); // called when the last three shots went the same way
+    void SetFrequentShotDirection(Vec3 way, bool isMirrored = false); // called when the last three shots went the same way
     bool m_IsFieldSetForOver = false;                                 // true once the AI has chosen its field for this over
     const SavedMatchVariable SavedIsFieldSet{"IsFieldSet", m_IsFieldSetForOver};
     // changes the field at the start of a run-up, if `CanAISetFielding`; in the tutorial and in replays always
@@ -75,9 +75,9 @@ public:
 
 private:
     ScoringShotHistory m_ScoringShotHistory;
-    std::optional<Vec3> m_RepeatedShotDirection;
-    const SavedMatchVariable SavedRepeatedShotDirection{"UsualStroke", m_RepeatedShotDirection};
-    static float ScoringRateRatio();
+    std::optional<Vec3> m_FrequentShotDirection;
+    const SavedMatchVariable SavedFrequentShotDirection{"UsualStroke", m_FrequentShotDirection};
+    static float ScoringRateRelativeToUsual();
     void CloseFieldGaps(bool isMirrored);
     static Ref<CBowlingModuleHandler> Bowling();
     int ChooseTutorialBowler(const CMatchDataVO& side) const;

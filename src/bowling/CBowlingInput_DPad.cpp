@@ -61,7 +61,7 @@ void CBowlingInput_DPad::Update() {
         UpdateMeter();
 }
 void CBowlingInput_DPad::UpdateMarker() {
-    if (Pointer::WasPressed() && !IsTouchable(Pointer::Pixel())) {
+    if (Pointer::WasPressed() && !IsTouchableElementAt(Pointer::Pixel())) {
         const auto hit = CBowlingPitch::RaycastPixel(Pointer::Pixel(), {"Pitch"});
         // A touch outside the pitch starts the speed meter. Quick taps on one spot are ignored, because they were meant for the
         // SKIP button, which has just disappeared.

@@ -132,7 +132,7 @@ void CBowlingModuleHandler::ChangeToNewBowler() {
     if (AIControl::IsBowling()) {
         // in a resumed match the AI sets its field later, once all fielders exist
         if (!CGameSettings::ResumeMatch) TestFieldingChangeForAI(true);
-    } else if (!CGameFSM::S_FSM->IsMultiplayerOnlineGame() && !CGameFSM::S_FSM->MatchScoreManager->m_MustChooseBowler) {
+    } else if (!CGameFSM::S_FSM->IsMultiplayerOnlineGame() && !CGameFSM::S_FSM->MatchScoreManager->m_MustUserChooseBowler) {
         hub->FieldingModuleHandler()->SpreadFieldAfterPowerPlay();
     }
     const auto keepers = hub->WicketKeeperModuleHandler();

@@ -56,7 +56,7 @@ void CBowlingModuleHandler::SortTeamByBowlingData(CMatchDataVO& side) {
 }
 
 // A test match's innings may last until every bowler has bowled the maximum: then the one with the fewest balls continues.
-static int LeastUsedBowlerId(const CMatchDataVO& side) {
+static int LeastUsedOtherBowlerId(const CMatchDataVO& side) {
     const CTeamDataVO* rested = nullptr;
     for (const auto& member : side.m_TeamData)
         if (member->m_ModelPlayer->m_PlayerBowlerType != CQBModelPlayer::EBowlerType::None &&
@@ -91,7 +91,7 @@ Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
             if (IsValidBowlerSelected(*member, *side) && SuperOverRulesCheck(side->m_TeamData, *member) &&
                 member->m_ModelPlayer->m_PlayerBowlerType != EBowlerType::None && test(*member->m_ModelPlayer))
                 return member->m_ModelPlayer->m_iID;
-        return LeastUsedBowlerId(*side);
+        return LeastUsedOtherBowlerId(*side);
     };
     if (row == m_AiOversPaceProbabilityInfo.end()) co_return anybody([](auto&) { return true; });
     // the table has one chance for each over; a test match's innings may be longer, and starts the table again

@@ -42,9 +42,9 @@ Routine CBowlingPitch::GetInputFromPitch() {
     for (; EnableInput; co_await NextFrame()) {
         std::optional<RayHit> hit;
         const auto step =
-            Finger.Update([&](Vec2 pixel) { return !IsTouchable(pixel) && (hit = RaycastPixel(pixel, {"Pitch"})); });
+            Finger.Update([&](Vec2 pixel) { return !IsTouchableElementAt(pixel) && (hit = RaycastPixel(pixel, {"Pitch"})); });
         const Vec3 finger(Finger.Pixel(), 0);
-        if (step == DrawingFinger::Phase::Begins) {
+        if (step == DrawingFingerTracker::Phase::Begins) {
             StartTimer = true;
             Timer = 0;
             InputCancelled = false;
@@ -56,7 +56,7 @@ Routine CBowlingPitch::GetInputFromPitch() {
         if (!StartTimer) continue;
         Timer += Time::Delta();
         if (const auto below = RaycastPixel(Finger.Pixel(), {"Pitch"})) DragPosition = below->Point;
-        if (step == DrawingFinger::Phase::Moves) continue;
+        if (step == DrawingFingerTracker::Phase::Moves) continue;
         StartTimer = false;
         DragEndPosition = finger;
         const Vec3 way = DragEndPosition - DragBeginPosition;

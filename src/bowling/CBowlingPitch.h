@@ -1,7 +1,7 @@
 // Touch input on the pitch itself: the user touches the landing point, then swipes towards the batsman.
 #pragma once
 #include "platform/core/Listeners.h"
-#include "platform/interface/DrawingFinger.h"
+#include "platform/interface/DrawingFingerTracker.h"
 #include "platform/physics/Layers.h"
 
 struct RayHit;
@@ -33,5 +33,5 @@ protected:
 private:
     Routine GetInputFromPitch();
     RoutineHandle Input;
-    DrawingFinger Finger;
+    DrawingFingerTracker Finger;
 };

@@ -142,13 +142,14 @@ void CBowlerBowlingState::PlayFootsteps() { // each footstep of the run-up is a 
         const float height = foot ? foot->Position().y : 0;
         if (height > up) m_IsFootUp[i] = true;
         if (height < down && std::exchange(m_IsFootUp[i], false))
-            sounds->PlaySound(CSFX_Type::sfx_Spin_landing, std::min(0.8f, 0.2f + 0.05f * static_cast<float>(m_FootstepCount++)));
+            sounds->PlaySound(CSFX_Type::sfx_Spin_landing,
+                              std::min(0.8f, 0.2f + 0.05f * static_cast<float>(m_RunUpFootstepCount++)));
     }
 }
 void CBowlerBowlingState::StartBowling() {
     WaitsForBatsman = false;
     m_IsFootUp = {};
-    m_FootstepCount = 0;
+    m_RunUpFootstepCount = 0;
     const auto bowler = Bowler();
     const auto player = bowler ? bowler->QBPlayer() : nullptr;
     const auto balls = Hub()->BallModuleHandler();

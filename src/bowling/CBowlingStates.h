@@ -44,7 +44,7 @@ public:
 private:
     void PlayFootsteps();
     std::array<bool, 2> m_IsFootUp{};
-    int m_FootstepCount = 0;
+    int m_RunUpFootstepCount = 0;
     bool WaitsForBatsman = false;
 };
 

@@ -77,7 +77,7 @@ void CNewBowlingControlPage::EnterTutorialStep(TutorialState lesson) {
     case TutorialState::SwipePitchForLine:
         LessonCard::ShowText(tutorialTxt[1]);
         // starts the animated hand that shows how to draw the line
-        _MinipitchBowlingControl->SetFailedLineDrawings(small.wrongdrawLimit);
+        _MinipitchBowlingControl->UpdateLineDrawingHelp(small.wrongdrawLimit);
         return Report("6");
     case TutorialState::TapForPrecision:
         LessonCard::ShowText(tutorialTxt[2]);
@@ -94,7 +94,7 @@ void CNewBowlingControlPage::UpdateTutorial() {
     if (!_MinipitchBowlingControl) return;
     const Control control = _MinipitchBowlingControl->GetCurrentControlState();
     using enum TutorialState;
-    if (currentTutorialState == TapPitchForLength && Pointer::WasReleased() && !IsTouchable(Pointer::Pixel()))
+    if (currentTutorialState == TapPitchForLength && Pointer::WasReleased() && !IsTouchableElementAt(Pointer::Pixel()))
         _MinipitchBowlingControl->OnPointerStop(); // a tap beside the button counts, too
     if (currentTutorialState == TapPitchForLength && control == Control::LineDrawing) EnterTutorialStep(SwipePitchForLine);
     if (currentTutorialState == SwipePitchForLine && control == Control::MovePrecisionPointer) EnterTutorialStep(TapForPrecision);

@@ -144,8 +144,8 @@ void MinipitchBowlingControl::OnPointerStop() {
 // --- The line that the user draws
 
 void MinipitchBowlingControl::UpdateLineDrawing() {
-    const auto step = Finger.Update([](Vec2 pixel) { return !IsTouchable(pixel); });
-    if (step == DrawingFinger::Phase::Begins) {
+    const auto step = Finger.Update([](Vec2 pixel) { return !IsTouchableElementAt(pixel); });
+    if (step == DrawingFingerTracker::Phase::Begins) {
         initialMousePosition = Finger.Pixel();
         DrawLine = true;
         IsFirstPointSet = IsSecondPointSet = canHelpToDrawLine = false;
@@ -154,7 +154,7 @@ void MinipitchBowlingControl::UpdateLineDrawing() {
         Show(hand, false);
         ShowDrawnLine();
         if (Page) Page->OnBowlingControlTouched();
-    } else if (DrawLine && step != DrawingFinger::Phase::Moves) {
+    } else if (DrawLine && step != DrawingFingerTracker::Phase::Moves) {
         endMousePosition = Finger.Pixel();
         ExtendDrawnLine();
         if (DrawLine) FinishDrawnLine();
@@ -170,7 +170,7 @@ void MinipitchBowlingControl::ExtendDrawnLine() {
     const Rect area = Area();
     if (now.x < area.X || now.x > area.X + area.Width) {
         ClearDrawnLine();
-        SetFailedLineDrawings(FailedLineDrawings + 1);
+        UpdateLineDrawingHelp(FailedLineDrawings + 1);
         return;
     }
     if (glm::distance(now, before) <= 0.2f) return;
@@ -216,7 +216,7 @@ void MinipitchBowlingControl::FinishDrawnLine() {
     const bool isProper =
         initialMousePosition.y <= ScreenPosition(bowlingCrease).y && endMousePosition.y >= ScreenPosition(battingCrease).y;
     ClearDrawnLine();
-    if (!isProper || !IsFirstPointSet || !IsSecondPointSet) return SetFailedLineDrawings(FailedLineDrawings + 1);
+    if (!isProper || !IsFirstPointSet || !IsSecondPointSet) return UpdateLineDrawingHelp(FailedLineDrawings + 1);
     Points = {ScreenPosition(TouchPreviewAtBowlingCrease), ScreenPosition(TouchPreviewAtPitchPoint), endMousePosition};
     ShowDrawnLine();
     ShowBallPositionAtStumps(endMousePosition);
@@ -256,7 +256,7 @@ Routine MinipitchBowlingControl::FadeOutPreview(Ref<Picture> preview) {
 }
 
 // After several failed lines, an animated hand shows how to draw one.
-void MinipitchBowlingControl::SetFailedLineDrawings(int count) {
+void MinipitchBowlingControl::UpdateLineDrawingHelp(int count) {
     FailedLineDrawings = count;
     if (FailedLineDrawings < std::max(wrongdrawLimit, 1) || !hand) return;
     FailedLineDrawings = 0;

@@ -1,7 +1,7 @@
 #pragma once
 #include "bowling/BowlingEnums.h"
 #include "platform/core/Listeners.h"
-#include "platform/interface/DrawingFinger.h"
+#include "platform/interface/DrawingFingerTracker.h"
 #include "platform/maths/Maths.h"
 
 class CBowlingMeter;
@@ -68,7 +68,7 @@ public:
     Release GetValue() const { return {PrecisionRegion, PrecisionPercentage, IsBowlingFromLeftSide}; }
     ControlState GetCurrentControlState() const { return State; }
     int WrongDrawCount() const { return FailedLineDrawings; }
-    void SetFailedLineDrawings(int count);
+    void UpdateLineDrawingHelp(int count);
     Vec3 LandingPoint() const; // converts the marked point on the small pitch to the real pitch
 
 protected:
@@ -92,7 +92,7 @@ private:
     static std::string DescribeBall(Vec3 landing, const std::string& judgement); // such as "Yorker, released too late"
     void MovePreview(const Ref<Picture>& preview, Vec2 pixel);
     static Routine FadeOutPreview(Ref<Picture> preview);
-    DrawingFinger Finger;
+    DrawingFingerTracker Finger;
     int FailedLineDrawings = 0;
     RoutineHandle TouchPreviewFadeRoutines[2];
 };

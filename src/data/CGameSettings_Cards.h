@@ -4,7 +4,7 @@
 
 enum class CGameSettings_TeamIdMode;
 enum class CatalogItemType;
-struct PaymentKeyAndData;
+struct PaymentKeyAndUserData;
 struct PlayerCard;
 
 namespace CGameSettings {
@@ -14,11 +14,11 @@ int GetUserCurrency();
 void AddUserCurrency(int64_t amount, std::function<void(bool)> done = {});
 void DeductUserCurrency(int64_t amount, std::function<void(bool)> done = {});
 // stores what the user has bought (`payment.UserData`) together with the deduction, or neither of them
-void DeductUserCurrency(int64_t amount, std::function<void(bool)> done, const PaymentKeyAndData& payment);
+void DeductUserCurrency(int64_t amount, std::function<void(bool)> done, const PaymentKeyAndUserData& payment);
 int GetUserPremiumCurrency();
 void AddPremiumCurrency(int amount, std::function<void(bool)> done = {});
 void DeductPremiumCurrency(int amount, std::function<void(bool)> done = {});
-void DeductPremiumCurrency(int amount, std::function<void(bool)> done, const PaymentKeyAndData& payment);
+void DeductPremiumCurrency(int amount, std::function<void(bool)> done, const PaymentKeyAndUserData& payment);
 void InvokeInsufficientCurrencyPopup(CatalogItemType missing);
 bool GetStadiumUnlockState(std::string_view itemId);
 bool GetBGMusicUnlockState(std::string_view itemId);

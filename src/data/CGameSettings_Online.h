@@ -14,7 +14,7 @@ extern std::string matchEndReasonForMultiplayer;
 // shown to the batting user, who waits for the next ball meanwhile
 inline constexpr const char* OpponentSetsFieldText = "Your opponent is moving his fielders";
 // a value of `matchEndReasonForMultiplayer`: the server cannot be reached, so the winner is not known yet
-inline constexpr const char* ServerUnreachableReason = "server_gone";
+inline constexpr const char* ServerUnreachableEndReason = "server_gone";
 extern CGameSettings_MultiplayerTossWonStatus tossWonStatusOfMultiplayer;
 extern bool IsAiChoose, m_ClientReachedToTossSceneForMultiplayer;
 extern int m_PlayerTeamIDForMultiplayer;

@@ -57,7 +57,7 @@ Task<> AddToUserNumber(std::string key, int amount) {
     CGameSettings::SetData(key, GetUserDataNumber(key) + amount);
 }
 
-std::string UserTeamKey(const char* what) { return std::to_string(CGameSettings::UserTeamID()) + what; }
+std::string UserDataKeyForOwnTeam(const char* what) { return std::to_string(CGameSettings::UserTeamID()) + what; }
 } // namespace
 
 void CGameSettings::SetData(const std::string& key, const std::string& value) {
@@ -116,10 +116,10 @@ void CGameSettings::SetUserGameName(const std::string& name) {
     SetData("PlayerName", name);
 }
 
-int CGameSettings::GetTeamTotalMatchesPlayed() { return GetUserDataNumber(UserTeamKey("_TotalMatchesPlayed")); }
-void CGameSettings::SetTeamTotalMatchesPlayed() { AddToUserNumber(UserTeamKey("_TotalMatchesPlayed"), 1); }
-int CGameSettings::GetTeamTotalMatchesWon() { return GetUserDataNumber(UserTeamKey("_TotalMatchesWon")); }
-void CGameSettings::SetTeamTotalMatchesWon() { AddToUserNumber(UserTeamKey("_TotalMatchesWon"), 1); }
+int CGameSettings::GetTeamTotalMatchesPlayed() { return GetUserDataNumber(UserDataKeyForOwnTeam("_TotalMatchesPlayed")); }
+void CGameSettings::SetTeamTotalMatchesPlayed() { AddToUserNumber(UserDataKeyForOwnTeam("_TotalMatchesPlayed"), 1); }
+int CGameSettings::GetTeamTotalMatchesWon() { return GetUserDataNumber(UserDataKeyForOwnTeam("_TotalMatchesWon")); }
+void CGameSettings::SetTeamTotalMatchesWon() { AddToUserNumber(UserDataKeyForOwnTeam("_TotalMatchesWon"), 1); }
 int CGameSettings::CalculateTeamWinPercentage() {
     const int played = std::max(GetTeamTotalMatchesPlayed(), GetTeamTotalMatchesWon()); // older versions counted only victories
     return played == 0 ? 0 : static_cast<int>(Round(GetTeamTotalMatchesWon() * 100.0 / played));

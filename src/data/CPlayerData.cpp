@@ -148,47 +148,51 @@ void CPlayerData::UpgradeArraySpliter(std::string_view text, UpgradeType type) {
 int16_t CPlayerData::p_BaseLevel() const { return std::max(m_BattingLevel, m_BowlingLevel); }
 int16_t CPlayerData::m_Tier() const { return static_cast<int16_t>(p_BaseLevel() / 3); }
 
-int16_t CPlayerData::p_CurrentBattingPower() const { return ValueAtLevel(m_BattingPowerFactor, p_BaseLevel(), m_BattingPower); }
+int16_t CPlayerData::p_CurrentBattingPower() const {
+    return ValueAtLevel(m_BattingPowerGrowthPerLevel, p_BaseLevel(), m_BattingPower);
+}
 int16_t CPlayerData::p_CurrentBattingAccuracy() const {
-    return ValueAtLevel(m_BattingAccuracyFactor, p_BaseLevel(), m_BattingAccuracy);
+    return ValueAtLevel(m_BattingAccuracyGrowthPerLevel, p_BaseLevel(), m_BattingAccuracy);
 }
 int16_t CPlayerData::p_CurrentBattingAbility() const {
-    return ValueAtLevel(m_BattingAbilityFactor, p_BaseLevel(), m_BattingAbility);
+    return ValueAtLevel(m_BattingAbilityGrowthPerLevel, p_BaseLevel(), m_BattingAbility);
 }
 int16_t CPlayerData::p_CurrentBattingElevation() const {
-    return ValueAtLevel(m_BattingElevationFactor, p_BaseLevel(), m_BattingElevation);
+    return ValueAtLevel(m_BattingElevationGrowthPerLevel, p_BaseLevel(), m_BattingElevation);
 }
-int16_t CPlayerData::p_CurrentBowlingPower() const { return ValueAtLevel(m_BowlingPowerFactor, p_BaseLevel(), m_BowlingPower); }
+int16_t CPlayerData::p_CurrentBowlingPower() const {
+    return ValueAtLevel(m_BowlingPowerGrowthPerLevel, p_BaseLevel(), m_BowlingPower);
+}
 int16_t CPlayerData::p_CurrentBowlingAccuracy() const {
-    return ValueAtLevel(m_BowlingAccuracyFactor, p_BaseLevel(), m_BowlingAccuracy);
+    return ValueAtLevel(m_BowlingAccuracyGrowthPerLevel, p_BaseLevel(), m_BowlingAccuracy);
 }
 int16_t CPlayerData::p_CurrentBowlingAbility() const {
-    return ValueAtLevel(m_BowlingAbilityFactor, p_BaseLevel(), m_BowlingAbility);
+    return ValueAtLevel(m_BowlingAbilityGrowthPerLevel, p_BaseLevel(), m_BowlingAbility);
 }
 int16_t CPlayerData::p_CurrentFieldingRunningSpeed() const {
-    return ValueAtLevel(m_FieldingRunningSpeedFactor, p_BaseLevel(), m_FieldingRunningSpeed);
+    return ValueAtLevel(m_FieldingRunningSpeedGrowthPerLevel, p_BaseLevel(), m_FieldingRunningSpeed);
 }
 int16_t CPlayerData::p_CurrentFieldingDexterity() const {
-    return ValueAtLevel(m_FieldingDexterityFactor, p_BaseLevel(), m_FieldingDexterity);
+    return ValueAtLevel(m_FieldingDexterityGrowthPerLevel, p_BaseLevel(), m_FieldingDexterity);
 }
 int16_t CPlayerData::p_CurrentFieldingCatching() const {
-    return ValueAtLevel(m_FieldingCatchingFactor, p_BaseLevel(), m_FieldingCatching);
+    return ValueAtLevel(m_FieldingCatchingGrowthPerLevel, p_BaseLevel(), m_FieldingCatching);
 }
 int16_t CPlayerData::p_CurrentFieldingThrowing() const {
-    return ValueAtLevel(m_FieldingThrowingFactor, p_BaseLevel(), m_FieldingThrowing);
+    return ValueAtLevel(m_FieldingThrowingGrowthPerLevel, p_BaseLevel(), m_FieldingThrowing);
 }
 
 int16_t CPlayerData::CurrentLevel() const { return m_PlayerType == 1 ? m_BowlingLevel : m_BattingLevel; }
 int16_t CPlayerData::CurrentPower() const {
-    return m_PlayerType == 1 ? ValueAtLevel(m_BowlingPowerFactor, CurrentLevel(), m_BowlingPower)
-                             : ValueAtLevel(m_BattingPowerFactor, CurrentLevel(), m_BattingPower);
+    return m_PlayerType == 1 ? ValueAtLevel(m_BowlingPowerGrowthPerLevel, CurrentLevel(), m_BowlingPower)
+                             : ValueAtLevel(m_BattingPowerGrowthPerLevel, CurrentLevel(), m_BattingPower);
 }
 int16_t CPlayerData::CurrentAccuracy() const {
-    return m_PlayerType == 1 ? ValueAtLevel(m_BowlingAccuracyFactor, CurrentLevel(), m_BowlingAccuracy)
-                             : ValueAtLevel(m_BattingAccuracyFactor, CurrentLevel(), m_BattingAccuracy);
+    return m_PlayerType == 1 ? ValueAtLevel(m_BowlingAccuracyGrowthPerLevel, CurrentLevel(), m_BowlingAccuracy)
+                             : ValueAtLevel(m_BattingAccuracyGrowthPerLevel, CurrentLevel(), m_BattingAccuracy);
 }
 int16_t CPlayerData::CurrentAbility() const {
-    return m_PlayerType == 1 ? ValueAtLevel(m_BowlingAbilityFactor, CurrentLevel(), m_BowlingAbility)
-                             : ValueAtLevel(m_BattingAbilityFactor, CurrentLevel(), m_BattingAbility);
+    return m_PlayerType == 1 ? ValueAtLevel(m_BowlingAbilityGrowthPerLevel, CurrentLevel(), m_BowlingAbility)
+                             : ValueAtLevel(m_BattingAbilityGrowthPerLevel, CurrentLevel(), m_BattingAbility);
 }
 int16_t CPlayerData::CurrentDexterity() const { return p_CurrentFieldingDexterity(); }

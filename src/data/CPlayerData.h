@@ -18,10 +18,11 @@ public:
     int16_t m_BowlingPower = 0, m_BowlingAccuracy = 0, m_BowlingAbility = 0;
     int16_t m_FieldingRunningSpeed = 0, m_FieldingDexterity = 0, m_FieldingCatching = 0, m_FieldingThrowing = 0;
     // Each factor is the growth of one of the values above per level of the card.
-    float m_BattingPowerFactor = 0, m_BattingAccuracyFactor = 0, m_BattingAbilityFactor = 0, m_BattingElevationFactor = 0;
-    float m_BowlingPowerFactor = 0, m_BowlingAccuracyFactor = 0, m_BowlingAbilityFactor = 0;
-    float m_FieldingRunningSpeedFactor = 0, m_FieldingDexterityFactor = 0, m_FieldingCatchingFactor = 0,
-          m_FieldingThrowingFactor = 0;
+    float m_BattingPowerGrowthPerLevel = 0, m_BattingAccuracyGrowthPerLevel = 0, m_BattingAbilityGrowthPerLevel = 0,
+          m_BattingElevationGrowthPerLevel = 0;
+    float m_BowlingPowerGrowthPerLevel = 0, m_BowlingAccuracyGrowthPerLevel = 0, m_BowlingAbilityGrowthPerLevel = 0;
+    float m_FieldingRunningSpeedGrowthPerLevel = 0, m_FieldingDexterityGrowthPerLevel = 0, m_FieldingCatchingGrowthPerLevel = 0,
+          m_FieldingThrowingGrowthPerLevel = 0;
     std::string SpecialPower;
     int m_PlayerType = 0; // 1 means bowler
     std::string m_PlayerTypeIcon;

@@ -3,8 +3,8 @@
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "data/Upgrade.h"
+#include "foundation/CurrentGameStatus.h"
 #include "foundation/GameModes.h"
-#include "foundation/RunningGameInfo.h"
 #include "platform/storage/Storage.h"
 
 namespace {
@@ -19,7 +19,7 @@ void SetPlayerTierFromLevel(EPlayerTier& tier, EPlayerLevel level) {
 
 // In the nets and in career matches the user chooses the tier, whatever the player's level is.
 bool IsPlayerTierChosenByUser() {
-    const RunningGameInfo game = RunningGameInfo::Get();
+    const CurrentGameStatus game = CurrentGameStatus::Get();
     return game.IsPractice || game.Mode == CGameFSM_EGameMode::CareerModeCompleteMatch;
 }
 

@@ -30,7 +30,7 @@ bool CanImprove(const CQBModelPlayer& player, Skill skill);
 std::string DescribeGains(const CQBModelPlayer& player, Skill skill, int from, int to);
 
 // Sets a new player to the first upgrade step of each skill, without fatigue.
-void ResetProgress(const CQBModelPlayer& player);
+void ResetSkillProgress(const CQBModelPlayer& player);
 void ClearFatigue(int playerId);
 CPlayerAttributes Attributes(const CQBModelPlayer& player, const Levels& levels);
 // The player's skills with all upgrades that the user has bought; in online matches without upgrades

@@ -23,13 +23,14 @@ SavedMatchVariable::~SavedMatchVariable() { std::erase(RegisteredVariables(), th
 void SavedMatchVariable::LoadValueFromSave() const {
     std::string error;
     if (const auto text = ValuesOfLoadedMatch().find(Name);
-        text != ValuesOfLoadedMatch().end() && !ReadJsonAs(Type, Variable, text->second, &error))
+        text != ValuesOfLoadedMatch().end() && !ReadJsonAs(Type, VariableAddress, text->second, &error))
         DebugUtils::Warning("The match's " + Name + " cannot be read: " + error);
 }
 SavedMatchVariable::Texts SavedMatchVariable::Capture() {
     // Some objects have not been created since the match was loaded. Their variables keep the values from the loaded save.
     Texts now = ValuesOfLoadedMatch();
-    for (const auto* variable : RegisteredVariables()) now[variable->Name] = WriteJsonAs(variable->Type, variable->Variable);
+    for (const auto* variable : RegisteredVariables())
+        now[variable->Name] = WriteJsonAs(variable->Type, variable->VariableAddress);
     return now;
 }
 void SavedMatchVariable::RestoreAll(Texts saved) {

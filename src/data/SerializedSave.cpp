@@ -25,7 +25,7 @@ bool IsSaveOrDocument(const std::string& file) { return !file.starts_with("prefe
 } // namespace
 
 bool SerializedSave::Write(std::string_view fileName, const TypeInfo& type, const void* record) {
-    if (!DataFolder::Write(fileName, Serialize(type, record))) {
+    if (!GameDataFolder::Write(fileName, Serialize(type, record))) {
         DebugUtils::Error("Could not save " + std::string(fileName) + "; what was saved before is still there");
         return false;
     }
@@ -39,7 +39,7 @@ void SerializedSave::StartBackgroundWrite(std::string_view fileName, const TypeI
 }
 
 bool SerializedSave::Read(std::string_view fileName, const TypeInfo& type, void* record) {
-    const auto file = DataFolder::Read(fileName);
+    const auto file = GameDataFolder::Read(fileName);
     std::string problem = "it cannot be opened";
     if (file) {
         const size_t typeEnd = file->find('\n');
@@ -60,22 +60,22 @@ bool SerializedSave::Read(std::string_view fileName, const TypeInfo& type, void*
 
 void SerializedSave::RenameDamagedFile(std::string_view a_fileName, std::string_view a_problem) {
     DebugUtils::Error("Could not read " + std::string(a_fileName) + ": " + std::string(a_problem));
-    DataFolder::RenameAsDamaged(a_fileName);
+    GameDataFolder::RenameAsDamaged(a_fileName);
     CGenericDB::ShowMessage("SAVED GAME", "A saved file could not be read. It was set aside, and the game goes on without it.");
 }
 
 bool SerializedSave::FileExist(std::string_view a_fileName) {
-    return !a_fileName.empty() && DataFolder::Read(a_fileName).has_value();
+    return !a_fileName.empty() && GameDataFolder::Read(a_fileName).has_value();
 }
 
 void SerializedSave::DeleteFile(std::string_view a_fileName) {
     if (a_fileName.empty()) return;
-    DataFolder::Delete(a_fileName);
+    GameDataFolder::Delete(a_fileName);
     DebugUtils::Log(FileExist(a_fileName) ? "Flie Exists : " + std::string(a_fileName) : "Flie is not Exists ");
 }
 
 void SerializedSave::DeleteAllFile() {
-    DebugUtils::Log("Delete All File " + DataFolder::Path());
-    for (const std::string& file : DataFolder::List())
-        if (IsSaveOrDocument(file)) DataFolder::Delete(file);
+    DebugUtils::Log("Delete All File " + GameDataFolder::Path());
+    for (const std::string& file : GameDataFolder::List())
+        if (IsSaveOrDocument(file)) GameDataFolder::Delete(file);
 }

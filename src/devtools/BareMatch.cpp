@@ -69,7 +69,7 @@ void BareMatch::PressContinueButtons() {
                                        {Page::SCORE_CARD_PAGE, "Next"}})
         PressButton(page, button);
 }
-std::string BareMatch::CurrentPhaseName() {
+std::string BareMatch::CurrentMatchPhaseName() {
     const auto phases = CInGameFSM::InGameFSM();
     const auto phase = phases ? phases->m_currentInGameState : Ref<CInGameState>();
     return phase ? NameOf(phase->m_stateEvent) : "its loading";

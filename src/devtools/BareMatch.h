@@ -16,5 +16,5 @@ bool IsReadyForToss();
 Ref<VQ_UIPage> FindOpenPage(Page page);          // empty if the page is closed
 void PressButton(Page page, const char* button); // does nothing if something covers the button
 void PressContinueButtons();                     // presses the button that leaves a page, such as the scorecard after an innings
-std::string CurrentPhaseName();
+std::string CurrentMatchPhaseName();
 } // namespace BareMatch

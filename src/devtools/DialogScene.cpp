@@ -10,17 +10,18 @@ public:
     Ref<Label> Answer;
     // `Tell` shows a message with one button, `Ask` a question with yes and no, `Sell` an offer that costs coins.
     void Tell() {
-        CGenericDB::ShowMessage("CONNECTION LOST", "Internet connection lost", [this] { ShowAnswer("told"); }, "RETRY");
+        CGenericDB::ShowMessage("CONNECTION LOST", "Internet connection lost", [this] { ShowChosenAnswer("told"); }, "RETRY");
     }
     void Ask() {
         CGenericDB::AskYesNo(
-            "MATCH TIED", "Do you want to play a super over?", [this] { ShowAnswer("yes"); }, [this] { ShowAnswer("no"); });
+            "MATCH TIED", "Do you want to play a super over?", [this] { ShowChosenAnswer("yes"); },
+            [this] { ShowChosenAnswer("no"); });
     }
     void Sell() {
         if (const auto dialog = CGenericDB::Get())
             dialog->SetUpDbForPayAndRetry(
                 "MATCH LOST", "Match lost would you like to retry the match?", "1,500", CatalogItemType::COINS,
-                [this] { ShowAnswer("paid"); }, [this] { ShowAnswer("kept"); });
+                [this] { ShowChosenAnswer("paid"); }, [this] { ShowChosenAnswer("kept"); });
         if (const auto dialog = CGenericDB::Get()) dialog->ShowPage();
     }
 
@@ -28,7 +29,7 @@ protected:
     void Start() override { CGameManager::S_GameManager->DoStart(); }
 
 private:
-    void ShowAnswer(const char* answer) {
+    void ShowChosenAnswer(const char* answer) {
         if (Answer) Answer->Text = answer;
     }
 };

@@ -27,7 +27,7 @@ protected:
         if (!HasPeople) return;
         for (const float end : {-10.0f, 10.0f})
             Instantiate(*Load<SceneObject>("MainCharacters/stumps_glow"), &Object())->SetLocalPosition({0, 0, end});
-        AddPeople();
+        AddPlayersAndUmpires();
     }
 
     // As in a match, the round shadows under the players are only shown where the device or the floodlights require them.
@@ -39,7 +39,7 @@ protected:
     }
 
 private:
-    void AddPeople() {
+    void AddPlayersAndUmpires() {
         const auto sheet = SceneObject::Create("People", &Object())->Add<AnimationSheet>();
         sheet->Alone = sheet->Flat = false;
         const auto add = [&](const char* role, const char* clip, float frame, Vec3 place, Vec3 towards, const char* side,

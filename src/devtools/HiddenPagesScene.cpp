@@ -32,19 +32,19 @@ void HiddenPagesScene::SetUpPages() {
     // `CGameFSM` initialises its states when the game starts, which is before this scene adds its own.
     for (const auto& state : Object().InChildren<CGameState>())
         if (!state->m_fsm) state->Init(*CGameFSM::S_FSM, state->m_stateEvent);
-    RestoreGamePages(); // takes this scene's pages out of the page list; `ReplaceGamePage` adds one of them
+    RemoveReplacementPages(); // takes this scene's pages out of the page list; `ReplaceGamePage` adds one of them
     for (const auto& page : Others)
         if (page->m_eStateInternal == CObjectBehaviour::GameBehaviourState::Idle) page->DoStart();
     if (Coins > 0) CGameSettings::AddUserCurrency(Coins);
     ArePagesSetUp = true;
 }
-void HiddenPagesScene::RestoreGamePages() {
+void HiddenPagesScene::RemoveReplacementPages() {
     auto& pages = VQ_UIManager::Instance()->m_lstOfPages;
     std::erase_if(pages, [this](const auto& page) { return std::ranges::find(Others, page) != Others.end(); });
 }
 void HiddenPagesScene::ReplaceGamePage(size_t other) {
     if (!IsAtMainMenu()) CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::MAINMENU_STATE);
-    RestoreGamePages();
+    RemoveReplacementPages();
     auto& pages = VQ_UIManager::Instance()->m_lstOfPages;
     // in front, because `VQ_UIManager` shows the first page that has the requested id
     pages.insert(pages.begin(), Others.at(other));

@@ -15,7 +15,7 @@ protected:
     void Update() override;
     virtual void SetUpPages();
     void ReplaceGamePage(size_t other); // `other` is an index in `Others`; also returns to the main menu
-    void RestoreGamePages();
+    void RemoveReplacementPages();
 
 private:
     Routine StartGameAndSetUpPages();

@@ -86,7 +86,7 @@ void NetPanelsScene::Start() {
     BowlingView->OnDoBowling = [this](const BowlerInput& input) { Bowl(input); };
 
     List->JoinRequested.Add(this, [this](const std::string& match) { ShowTeamChoice(match, false); });
-    List->CreateRequested.Add(this, [this] { ShowTeamChoice("Your match", true); });
+    List->MatchCreationRequested.Add(this, [this] { ShowTeamChoice("Your match", true); });
     List->SetMatchList({"An over before tea", "Beginners", "The long evening"});
     ShowMatchStep(Matches);
 }

@@ -17,7 +17,7 @@ public:
     void ShowSwap() { ReplacePageAndOpenScreen(0, Event::SWAP_PLAYER_STATE); }
     void ShowSwapLists() { ReplacePageAndOpenScreen(1, Event::SWAP_PLAYER_STATE); }
     void ShowAttributes() { ReplacePageAndOpenScreen(2, Event::PLAYER_UPGRADE_STATE); }
-    void ShowBeforeMatch() { RestoreGamePages(), CGameFSM::S_FSM->ChangeToUpgradeBeforeMatch(); }
+    void ShowBeforeMatch() { RemoveReplacementPages(), CGameFSM::S_FSM->ChangeToUpgradeBeforeMatch(); }
     void ShowSides() { // the new page for choosing a side appears in the next tournament that is started
         ReplaceGamePage(3);
         CGameFSM::S_FSM->ChangeStateToTournamentSelection();
@@ -26,8 +26,8 @@ public:
         ReplaceGamePage(4);
         VQ_UIManager::Instance()->ShowPage(Page::COMMENTARY_SELECTION_PAGE);
     }
-    void InvitePlayer() { RestoreGamePages(), VQ_UIManager::Instance()->ShowPage(Page::PLAYER_UPGRADE_POPUP); }
-    void InviteTeam() { RestoreGamePages(), VQ_UIManager::Instance()->ShowPage(Page::TEAM_UPGRADE_POPUP); }
+    void InvitePlayer() { RemoveReplacementPages(), VQ_UIManager::Instance()->ShowPage(Page::PLAYER_UPGRADE_POPUP); }
+    void InviteTeam() { RemoveReplacementPages(), VQ_UIManager::Instance()->ShowPage(Page::TEAM_UPGRADE_POPUP); }
 
 private:
     void ReplacePageAndOpenScreen(size_t other, Event screen) {

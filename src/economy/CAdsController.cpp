@@ -1,11 +1,11 @@
 #include "economy/CAdsController.h"
 #include "data/CGameSettings_Progress.h"
+#include "foundation/CurrentGameStatus.h"
 #include "foundation/DebugUtils.h"
-#include "foundation/RunningGameInfo.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
-#include "platform/services/ServiceRequests.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "services/IronSourceMediationHelper.h"
 #include "services/LocalRemoteConfigHandler.h"
 #include "services/RemoteConfigController.h"
@@ -32,7 +32,7 @@ void CAdsController::OnRemoteConfigFetchComplete() {
 void CAdsController::ShowInterstitialAd(std::string placement) {
     const auto mediation = IronSourceMediationHelper::Instance;
     const auto remote = RemoteConfigController::Instance;
-    const bool isUnwanted = RunningGameInfo::Get().IsOnline ||
+    const bool isUnwanted = CurrentGameStatus::Get().IsOnline ||
                             (remote && remote->GetBoolValue("DisableInterstitialAd_Android", false)) ||
                             CGameSettings::GetAdsRemovalStatus() == "OWN";
     if (!mediation || isUnwanted) return;
@@ -50,7 +50,7 @@ void CAdsController::ShowRewardedVideoAd(std::string key, std::function<void(boo
     const bool isDirect = !m_AdsConfig || m_AdsConfig->m_UseIronSourceForRewardedAd;
     // Without an advertising network there is no video, and no reward.
     if (!mediation || (!isDirect && !m_AdsConfig->m_CallIronSourceFirstForRewardedVideoAd)) {
-        if (result) ServiceRequests::Enqueue([result = std::move(result)] { result(false); });
+        if (result) ServiceRequestQueue::Enqueue([result = std::move(result)] { result(false); });
         return;
     }
     if (isDirect || mediation->IsShowingAd() || mediation->isVideoAvailable())
@@ -70,7 +70,7 @@ void CAdsController::ConsumeItem(const ConsumableItem& item, std::function<void(
     ShowInterstitialAd(item.itemName);
     const auto mediation = IronSourceMediationHelper::Instance;
     if (callback && mediation && mediation->m_IsShowingInterstitialAd)
-        ServiceRequests::Enqueue([callback = std::move(callback)] { callback(true); });
+        ServiceRequestQueue::Enqueue([callback = std::move(callback)] { callback(true); });
 }
 
 void CAdsController::PauseWhileAdvertIsShown() {
@@ -84,7 +84,7 @@ void CAdsController::OnPlayAudioAfterAdComplete() {
     if (!BeforeAdvert || IronSourceMediationHelper::Instance->IsShowingAd()) return;
     const StateBeforeAdvert before = *std::exchange(BeforeAdvert, std::nullopt);
     // if another part of the game has set a speed during the advert, that speed stays
-    if (Time::Scale() == 0) Time::SetScale(before.TimeScale);
+    if (Time::Scale() == 0) Time::SetScale(before.TimeScaleBeforeAdvert);
     for (const auto& source : before.SourcesToUnmute)
         if (source) source->IsMuted = false;
 }

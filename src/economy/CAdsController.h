@@ -33,7 +33,7 @@ protected:
 
 private:
     struct StateBeforeAdvert {
-        float TimeScale = 1;
+        float TimeScaleBeforeAdvert = 1;
         std::vector<Ref<AudioSource>> SourcesToUnmute;
     };
     std::optional<StateBeforeAdvert> BeforeAdvert;

@@ -2,7 +2,7 @@
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 
-void CItemConsumeHandler::SetItem(const ConsumableItem* item, std::function<void()> callback) {
+void CItemConsumeHandler::SetItemToConsume(const ConsumableItem* item, std::function<void()> callback) {
     consumableItem = item;
     itemConsumedCallback = std::move(callback);
     consumedNumber = 0;

@@ -14,12 +14,12 @@ public:
     Ref<Label> txtConsumableCount;
 
     template <class T> void Initialize(std::string_view itemName, std::function<void()> callback) {
-        SetItem(CConsumableItemsDataManager<T>::GetItemFromName(itemName), std::move(callback));
+        SetItemToConsume(CConsumableItemsDataManager<T>::GetItemFromName(itemName), std::move(callback));
     }
     void OnItemSelect();
     void OnItemConsumed(bool isConsumed);
 
 private:
-    void SetItem(const ConsumableItem* item, std::function<void()> callback);
+    void SetItemToConsume(const ConsumableItem* item, std::function<void()> callback);
     Routine ShowNextAdvert();
 };

@@ -1,7 +1,7 @@
 #include "economy/CStoreItem.h"
 
+#include "foundation/CurrentGameStatus.h"
 #include "foundation/DebugUtils.h"
-#include "foundation/RunningGameInfo.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Backend.h"
 
@@ -30,9 +30,9 @@ constexpr std::array<ItemClassRule, 10> ItemClassRules{{{"COINS", "Coins", Catal
                                                         {"REMOVEAD", "RemoveAd", CatalogItemType::REMOVEADS, true},
                                                         {"QMR", "qmr", CatalogItemType::QMR, false},
                                                         {"TMR", "tmr", CatalogItemType::TMR, false}}};
-CatalogItemType FindItemType(std::string_view itemClass, bool isProduct) {
+CatalogItemType FindItemType(std::string_view itemClass, bool isForRealMoney) {
     for (const ItemClassRule& kind : ItemClassRules)
-        if ((!isProduct || kind.CanCostRealMoney) &&
+        if ((!isForRealMoney || kind.CanCostRealMoney) &&
             (itemClass.find(kind.Upper) != std::string_view::npos || itemClass.find(kind.Other) != std::string_view::npos))
             return kind.Type;
     return CatalogItemType::REWARD;
@@ -69,7 +69,7 @@ CStoreItem StoreItemFrom(const CatalogueRecord& record) {
 
 bool CStoreItem::IsDiscounted() const {
     const auto end = DateTime::Parse(SaleEndTime, "dd-MM-yyyy HH:mm:ss");
-    return DiscountedPrice >= 0 && !(end && RunningGameInfo::Get().Now >= *end);
+    return DiscountedPrice >= 0 && !(end && CurrentGameStatus::Get().Now >= *end);
 }
 int CStoreItem::BundledAmount(std::string_view currency) const {
     CatalogueRecord record;

@@ -1,8 +1,8 @@
 #include "economy/ConsumableItem.h"
 #include "economy/CAdsController.h"
+#include "foundation/CurrentGameStatus.h"
 #include "foundation/DebugUtils.h"
-#include "foundation/RunningGameInfo.h"
-#include "platform/accounts/DatedContent.h"
+#include "platform/accounts/ContentDateResolver.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
@@ -10,14 +10,14 @@ bool CDurationBasedConsumableItem::IsItemReadyToConsume() const {
     constexpr const char* form = "dd-MM-yyyy HH:mm:ss";
     const auto start = DateTime::Parse(startTime, form), end = DateTime::Parse(endTime, form);
     if (!start || !end) return false;
-    const int64_t today = RunningGameInfo::Get().Today.Seconds;
+    const int64_t today = CurrentGameStatus::Get().Today.Seconds;
     return start->Seconds <= today && today <= end->Seconds;
 }
 
 std::string CItemsDataProvider::GetConsumeItemsData(std::string_view key) {
     const auto text = Load<std::string>("Data/" + std::string(key));
     try {
-        return text ? DatedContent::ResolveDates(RunningGameInfo::Get().Today, *text) : "";
+        return text ? ContentDateResolver::ExpandRepeatedDates(CurrentGameStatus::Get().Today, *text) : "";
     } catch (const std::runtime_error& problem) {
         DebugUtils::Error("Data/" + std::string(key) + ": " + problem.what());
         return "";

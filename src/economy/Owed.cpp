@@ -92,11 +92,11 @@ bool Owed::Has(const std::string& once) {
     const auto rewards = LoadOwedRewards(LastAccountId());
     return std::ranges::count(rewards, once, &OwedReward::Once) > 0;
 }
-Task<Owed::PayoutResult> Owed::Pay(std::string teller) {
+Task<Owed::OwedRewardsPayoutResult> Owed::Pay(std::string teller) {
     std::vector<std::pair<int, Task<bool>>> sent;
     for (const OwedReward& reward : LoadOwedRewards(LastAccountId()))
         if (reward.Teller == teller) sent.emplace_back(reward.Amount, RequestRewardOnce(reward));
-    PayoutResult paid;
+    OwedRewardsPayoutResult paid;
     for (const auto& [amount, task] : sent) {
         const bool isPaid = co_await task;
         paid.AreAllPaid = paid.AreAllPaid && isPaid;

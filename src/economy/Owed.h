@@ -21,9 +21,9 @@ void Add(OwedReward reward, std::string account = "");
 Task<bool> AddAndPay(OwedReward reward);
 bool Has(const std::string& once); // true while the reward with this idempotency key is unpaid
 
-struct PayoutResult {
+struct OwedRewardsPayoutResult {
     bool AreAllPaid = true;
     int Amount = 0; // sum of all amounts that were paid
 };
-Task<PayoutResult> Pay(std::string teller = "");
+Task<OwedRewardsPayoutResult> Pay(std::string teller = "");
 } // namespace Owed

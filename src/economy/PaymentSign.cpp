@@ -1,6 +1,6 @@
 #include "economy/PaymentSign.h"
 
-#include "foundation/RunningGameInfo.h"
+#include "foundation/CurrentGameStatus.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 
@@ -17,7 +17,8 @@ std::shared_ptr<void> PaymentSign::MarkPaymentAsRunning() {
 void PaymentSign::Update() {
     const auto payment = PaymentStartTime.lock();
     // hidden during online matches, because nobody waits for a payment there
-    m_Cover->SetActive(payment && Time::RealNow() > *payment + SecondsUntilPaymentSignShown && !RunningGameInfo::Get().IsOnline);
+    m_Cover->SetActive(payment && Time::RealNow() > *payment + SecondsUntilPaymentSignShown &&
+                       !CurrentGameStatus::Get().IsOnline);
 }
 
 DESCRIBE(PaymentSign, m_Cover)

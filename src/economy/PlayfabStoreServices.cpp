@@ -35,7 +35,7 @@ public:
     FeePayment(const std::string& what, int amount)
         : Key("Fee_" + what + "_" + std::to_string(amount) + "_" + PlayfabManager::PlayfabId) {
         // While the same fee is already being paid, a second payment needs its own idempotency key.
-        if (!FeesBeingPaid().insert(Key).second) Key.clear();
+        if (!KeysOfFeesBeingPaid().insert(Key).second) Key.clear();
         IdempotencyKey = Key.empty() ? "" : Preferences::Get(Key, "");
         if (!IdempotencyKey.empty()) return;
         IdempotencyKey = Md5(RandomBytes(16));
@@ -49,21 +49,21 @@ public:
     void Finish(const std::string& error) const {
         if (Key.empty()) return;
         Service<Backend>().Now().Then([key = Key, isKnown = error.empty() || error == "InsufficientFunds"](const auto&) {
-            FeesBeingPaid().erase(key);
+            KeysOfFeesBeingPaid().erase(key);
             if (isKnown) Preferences::Delete(key);
         });
     }
 
 private:
     std::string Key;
-    static std::set<std::string>& FeesBeingPaid() {
+    static std::set<std::string>& KeysOfFeesBeingPaid() {
         static std::set<std::string> fees;
         return fees;
     }
 };
 // Idempotency keys of purchases whose answer was lost. The purchase may have succeeded. If the user buys the same item again
 // before the list of owned items has been reloaded, the same key is sent, so that the item is charged only once.
-std::map<std::string, std::string>& UnansweredPurchaseKeys() {
+std::map<std::string, std::string>& UnansweredPurchaseIdempotencyKeys() {
     static std::map<std::string, std::string> purchases;
     return purchases;
 }
@@ -104,8 +104,8 @@ template <class T> Task<> RetryLater(std::weak_ptr<T> service, std::function<voi
 }
 
 // Stores the catalogue in `items` when it arrives, and reports the success with `isThere`.
-template <class T> void ReceiveCatalogue(Reply<std::vector<CatalogueRecord>> reply, std::shared_ptr<T> service,
-                                         std::vector<StoreItem>& items, Signal<bool>& isThere, const char* name) {
+template <class T> void StoreCatalogueOnArrival(Reply<std::vector<CatalogueRecord>> reply, std::shared_ptr<T> service,
+                                                std::vector<StoreItem>& items, Signal<bool>& isThere, const char* name) {
     reply.Then([service, &items, &isThere, name](const Reply<std::vector<CatalogueRecord>>& task) {
         const auto answer = task.Result();
         if (answer) {
@@ -121,8 +121,8 @@ template <class T> void ReceiveCatalogue(Reply<std::vector<CatalogueRecord>> rep
 class PlayfabStoreService : public IStoreService, public std::enable_shared_from_this<PlayfabStoreService> {
 public:
     void Initialize() override {
-        ReceiveCatalogue(Service<Backend>().Catalogue(PlayfabManager::StoreCatalogVersion), shared_from_this(), storeItems,
-                         OnStoreInitializedCallback, "GetCatalogItems");
+        StoreCatalogueOnArrival(Service<Backend>().Catalogue(PlayfabManager::StoreCatalogVersion), shared_from_this(), storeItems,
+                                OnStoreInitializedCallback, "GetCatalogItems");
     }
     Signal<bool>& GetOnStoreInitializedCallback() override { return OnStoreInitializedCallback; }
     Signal<bool>& GetOnPurchaseCallback() override { return OnPurchaseCallback; }
@@ -146,7 +146,7 @@ public:
         const auto fee =
             price > 0 && IsFee(item) ? std::optional<FeePayment>(std::in_place, item.ItemId + currency, price) : std::nullopt;
         const std::string kind = catalogue + item.ItemId + currency + std::to_string(price);
-        const auto earlier = UnansweredPurchaseKeys().extract(kind);
+        const auto earlier = UnansweredPurchaseIdempotencyKeys().extract(kind);
         const std::string once = fee ? fee->IdempotencyKey : earlier ? earlier.mapped() : Md5(RandomBytes(16));
         Service<Backend>()
             .Buy(catalogue, item.ItemId, std::move(currency), price, isSale ? PlayfabManager::SaleStoreId : "", once)
@@ -159,7 +159,7 @@ public:
                 const bool isBought = answer || answer.Error == "AlreadyOwned";
                 if (!isBought) {
                     DebugUtils::Error("PlayfabStoreService Item purchase Failed: " + answer.Message);
-                    if (!fee) UnansweredPurchaseKeys()[kind] = once; // `FeePayment` saves the keys of fees itself
+                    if (!fee) UnansweredPurchaseIdempotencyKeys()[kind] = once; // `FeePayment` saves the keys of fees itself
                     if (const auto owned = PlatformServices::Current<IInventoryService>()) owned->UpdateInventory();
                 }
                 Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
@@ -177,8 +177,8 @@ private:
 class PlayfabStoreRentService : public IStoreRentService, public std::enable_shared_from_this<PlayfabStoreRentService> {
 public:
     void Initialize() override {
-        ReceiveCatalogue(Service<Backend>().Catalogue(PlayfabManager::RentCatalogVersion), shared_from_this(), storeItems,
-                         OnStoreInitializedCallback, "GetCatalogItems of the rentals");
+        StoreCatalogueOnArrival(Service<Backend>().Catalogue(PlayfabManager::RentCatalogVersion), shared_from_this(), storeItems,
+                                OnStoreInitializedCallback, "GetCatalogItems of the rentals");
     }
     Signal<bool>& GetOnStoreInitializedCallback() override { return OnStoreInitializedCallback; }
     const std::vector<StoreItem>& GetStoreItems() const override { return storeItems; }
@@ -194,8 +194,8 @@ private:
 class PlayfabSaleService : public ISaleService, public std::enable_shared_from_this<PlayfabSaleService> {
 public:
     void Initialize() override {
-        ReceiveCatalogue(Service<Backend>().Store(PlayfabManager::SaleStoreId, PlayfabManager::StoreCatalogVersion),
-                         shared_from_this(), SaleItemList, OnInitializedSignal, "GetStoreItems of the sale");
+        StoreCatalogueOnArrival(Service<Backend>().Store(PlayfabManager::SaleStoreId, PlayfabManager::StoreCatalogVersion),
+                                shared_from_this(), SaleItemList, OnInitializedSignal, "GetStoreItems of the sale");
     }
     Signal<bool>& GetOnInitializedSignal() override { return OnInitializedSignal; }
     const std::vector<StoreItem>& GetSaleItems() const override { return SaleItemList; }
@@ -252,7 +252,7 @@ private:
             [self = shared_from_this(), signal = &signal, callback](const Task<Answer<Belongings>>& task) {
                 const auto answer = task.Result();
                 if (answer) {
-                    UnansweredPurchaseKeys().clear();
+                    UnansweredPurchaseIdempotencyKeys().clear();
                     self->_inventoryItems.clear();
                     for (const OwnedItem& item : answer.Value.Items) {
                         const std::string json = WriteJson(item);
@@ -287,7 +287,8 @@ public:
             if (callback) callback(paid.Result());
         });
     }
-    void DeductCurrencyFromUser(Currency::Currency currency, ResultCallback callback, const PaymentKeyAndData& payment) override {
+    void DeductCurrencyFromUser(Currency::Currency currency, ResultCallback callback,
+                                const PaymentKeyAndUserData& payment) override {
         Deduct(shared_from_this(), std::move(currency), std::move(callback), payment);
     }
 
@@ -298,7 +299,7 @@ private:
     bool IsInitialised = false;
 
     static Task<> Deduct(std::shared_ptr<PlayFabCurrencyService> self, Currency::Currency price, ResultCallback callback,
-                         PaymentKeyAndData payment) {
+                         PaymentKeyAndUserData payment) {
         const auto sign = PaymentSign::MarkPaymentAsRunning();
         std::optional<FeePayment> fee;
         std::optional<PaymentWithUserData> claim;
@@ -318,15 +319,16 @@ private:
         else
             DebugUtils::Error("PlayfabCurrencyService : Currency Substract failed, " + answer.Message);
         if (!answer && claim) claim->KeepIdempotencyKeyForRetry();
-        if (answer.Error == "Unavailable" && data && !payment.UserData.empty()) RecoverPurchase(self, data, payment.UserData);
+        if (answer.Error == "Unavailable" && data && !payment.UserData.empty())
+            CheckUnansweredPayment(self, data, payment.UserData);
         if (callback) callback(static_cast<bool>(answer));
         if (fee) fee->Finish(answer.Error);
     }
 
     // Called after a payment without an answer. If the account contains the data that the payment should have written, the
     // payment has succeeded, and the device takes over these data.
-    static Task<> RecoverPurchase(std::shared_ptr<PlayFabCurrencyService> self, std::shared_ptr<IUserDataService> data,
-                                  Texts kept) {
+    static Task<> CheckUnansweredPayment(std::shared_ptr<PlayFabCurrencyService> self, std::shared_ptr<IUserDataService> data,
+                                         Texts kept) {
         std::vector<std::string> keys;
         for (const auto& [key, text] : kept) keys.push_back(key);
         const auto own = [data, keys] {

@@ -61,7 +61,7 @@ void ZRTCurrency::AddCurrency(std::string a_code, int a_amount, std::function<vo
 }
 
 void ZRTCurrency::DeductMoney(std::string a_code, int a_amount, std::function<void(bool)> a_callback,
-                              const PaymentKeyAndData& a_payment) {
+                              const PaymentKeyAndUserData& a_payment) {
     if (const auto service = CurrentCurrencyService())
         service->DeductCurrencyFromUser({std::move(a_code), a_amount}, std::move(a_callback), a_payment);
     else if (a_callback)

@@ -2,7 +2,7 @@
 #include "foundation/Signal.h"
 
 enum class CatalogItemType;
-struct PaymentKeyAndData;
+struct PaymentKeyAndUserData;
 
 // The user's balances. All payments to and from the account use this class.
 class ZRTCurrency : public Behaviour {
@@ -19,7 +19,8 @@ public:
     // The callback receives whether the server has accepted the change. `CurrencyUpdated` is dispatched when the new balance is
     // known.
     void AddCurrency(std::string a_code, int a_amount, std::function<void(bool)> a_callback = {});
-    void DeductMoney(std::string a_code, int a_amount, std::function<void(bool)> a_callback, const PaymentKeyAndData& a_payment);
+    void DeductMoney(std::string a_code, int a_amount, std::function<void(bool)> a_callback,
+                     const PaymentKeyAndUserData& a_payment);
     void UpdateCurrencyAmount(); // dispatches `CurrencyUpdated`
     void HandleInsufficientFund(CatalogItemType a_itemType);
 

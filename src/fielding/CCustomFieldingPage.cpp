@@ -74,7 +74,7 @@ void CCustomFieldingPage::GoToNextInstructionPage(int step) {
         Show(layers[static_cast<size_t>(i)], i + 1 == step);
         Show(texts[static_cast<size_t>(i)], i + 1 == step);
     }
-    m_TutorialStep = step;
+    m_FieldEditorTutorialStep = step;
     m_IsTutorialBeingShown = step >= 1 && step <= 5;
     const auto enable = [](const Ref<SceneObject>& button, bool isUsable) {
         if (const auto widget = button ? button->Get<Button>() : Ref<Button>()) widget->IsUsable = isUsable;
@@ -96,7 +96,7 @@ Vec2 CCustomFieldingPage::ToMapPosition(Vec3 place) const {
     const Vec2 size = m_MiniPitchGround->Extent();
     return Vec2(place.x, place.z) * (std::min(size.x, size.y) / groundProjectionAdjuster / S::m_BoundaryCheck);
 }
-Ref<CCustomizableFielder> CCustomFieldingPage::AddDot(EFieldingPositionName place, const Ref<SceneObject>& container) {
+Ref<CCustomizableFielder> CCustomFieldingPage::AddFielderDot(EFieldingPositionName place, const Ref<SceneObject>& container) {
     const auto dot = Instantiate(*m_FielderDot, container)->Get<CCustomizableFielder>();
     const Vec3 there = Fielding()->FieldSetting()->GetFielderPosition(place);
     dot->Object().Get<Rectangle>()->Place = ToMapPosition(IsBatsmanLeftHanded ? Mirrored(there) : there);
@@ -124,7 +124,7 @@ void CCustomFieldingPage::RefreshMiniGroundUI(const CFieldingPreset& preset) {
         const auto fielder =
             std::ranges::find(m_SortedListOfFielders, place, [](const auto& who) { return who->m_PositionName; });
         if (fielder == m_SortedListOfFielders.end()) continue; // no fielder stands in this position now
-        const auto dot = AddDot(place, m_FielderContainer);
+        const auto dot = AddFielderDot(place, m_FielderContainer);
         dot->Setup(place, *fielder, static_cast<int>(fielder - m_SortedListOfFielders.begin()) + 1);
         dot->m_Button->Clicked.Add(this, [this, dot] { OnFielderClicked(dot, false); });
         m_SpawnedFieldersFromPreset.push_back(dot);
@@ -195,7 +195,7 @@ void CCustomFieldingPage::FindAvailablePositionsInField(const CCustomizableField
         if (!std::ranges::count(field.m_FieldersPosition, place.m_FieldingPresetName)) free.push_back(&place);
     const bool isPowerPlay = CGameModuleHandler::Instance()->IsPowerPlayOn();
     for (const auto* place : CRuleSystem().RuleChecker(field, dot.m_FieldingPositionName, free, *setting, isPowerPlay)) {
-        const auto slot = AddDot(place->m_FieldingPresetName, m_AvailableSlots);
+        const auto slot = AddFielderDot(place->m_FieldingPresetName, m_AvailableSlots);
         slot->Setup(place->m_FieldingPresetName, {}, 0);
         slot->m_Button->Clicked.Add(this, [this, slot] { OnFielderClicked(slot, true); });
         m_AvailableFielderSlotsForSwapping.push_back(slot);

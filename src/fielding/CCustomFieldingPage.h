@@ -45,7 +45,7 @@ public:
     void OnClickContinue();
     void StartTutorial() { GoToNextInstructionPage(1); }
     void GoToNextInstructionPage(int step); // `step`: 1 to 5 are pages of the tutorial, 6 marks the tutorial as seen, 0 hides it
-    void NextInstruction() { GoToNextInstructionPage(m_TutorialStep + 1); }
+    void NextInstruction() { GoToNextInstructionPage(m_FieldEditorTutorialStep + 1); }
 
 protected:
     void OnEnable() override;
@@ -54,14 +54,14 @@ protected:
 private:
     static Ref<CFieldingModuleHandler> Fielding();
     Vec2 ToMapPosition(Vec3 place) const;
-    Ref<CCustomizableFielder> AddDot(EFieldingPositionName place, const Ref<SceneObject>& container);
+    Ref<CCustomizableFielder> AddFielderDot(EFieldingPositionName place, const Ref<SceneObject>& container);
     void RefreshMiniGroundUI(const CFieldingPreset& preset);
     void FillFielderTable();
     void SelectFielder(Ref<CCustomizableFielder> dot);
     void FindAvailablePositionsInField(const CCustomizableFielder& dot);
     void CreateNewCustomPreset();
     static void PlayCaptainSettingFielding();
-    int m_TutorialStep = 0;
+    int m_FieldEditorTutorialStep = 0;
     std::shared_ptr<CFieldingPreset> m_PresetBeforeEditing;
 };
 

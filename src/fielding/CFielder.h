@@ -97,7 +97,7 @@ public:
     void LookSmoothlyAtBall(Ref<SceneObject> ball);
     void StopLookSmoothlyAtBall();
 
-    void PrepareToRun();                 // stops looking at the ball, because a running fielder looks ahead
+    void ResetLookAndAvoidance();        // stops looking at the ball, because a running fielder looks ahead
     void MoveAroundObstacles(Vec3 step); // moves by `step`, and to the side to avoid umpires, batsmen and stumps
 
     void ActivateIK(float reachSeconds, float returnSeconds);

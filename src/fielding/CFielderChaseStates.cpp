@@ -59,7 +59,7 @@ bool CFielderChaseState::StartChase() {
     fielderTime = waitTime = m_FielderRunElapsed = 0;
     newFielder->m_amIFieldingTheBall = true;
     newFielder->m_StartPos = newFielder->Object().Position();
-    newFielder->PrepareToRun();
+    newFielder->ResetLookAndAvoidance();
     m_FielderRunningSpeed = newFielder->m_RunningSpeed;
     const Vec3 way = OnGround(m_FieldingAIData->CollisionPoint - newFielder->m_StartPos);
     distanceBetweenFielder = glm::length(way);
@@ -79,7 +79,7 @@ void CFielderChaseState::SendSecondFielder() {
     secondNearestFielder = runners && !runners->empty() ? FielderAt(runners->begin()->second) : Ref<CFielder>();
     if (!secondNearestFielder || secondNearestFielder == newFielder) return;
     const Vec3 point = m_FieldingAIData->CollisionPoint;
-    secondNearestFielder->PrepareToRun();
+    secondNearestFielder->ResetLookAndAvoidance();
     m_SecondFielderRunElapsed = 0;
     secondNearestFielder->PlayAnimationWithSpeed(
         Anim::fielder_run, Module()->GetNormalisedFielderRunningAnimationSpeed(secondNearestFielder->m_RunningSpeed));
@@ -142,7 +142,7 @@ bool CFielderChaseState::ScoreBoundaryIfReached(float seconds) {
     Module()->ScoreBoundary(hitsRope, seconds);
     return true;
 }
-void CFielderChaseState::ScoreBoundaryBeforeThrow() {
+void CFielderChaseState::ScoreBoundaryReachedBeforeThrow() {
     if (startFixedupdate && !CGameSettings::IsBallFieldedAndThrown) ScoreBoundaryIfReached(1);
 }
 // A front-foot stroke moves the striker forward. This brings the striker back to the batting position.

@@ -33,7 +33,7 @@ protected:
     void RunToEndPosition(float step, Vec3 looks);
     // If the ball is over the rope, scores the boundary, shows it after `seconds` and returns true.
     bool ScoreBoundaryIfReached(float seconds);
-    void ScoreBoundaryBeforeThrow(); // called while the fielder reaches for the ball, which may still touch the rope
+    void ScoreBoundaryReachedBeforeThrow(); // called while the fielder reaches for the ball, which may still touch the rope
     static void ReturnStrikerToStance();
 };
 

@@ -128,7 +128,7 @@ void CFielderFourSixState::OnEnter() {
 void CFielderFourSixState::InvokeStartRun() {
     if (!newFielder || m_IsRunsCalculated || Setting::m_IsBoundaryAnimationSelected) return;
     m_FielderRunningSpeed = newFielder->m_RunningSpeed;
-    newFielder->PrepareToRun();
+    newFielder->ResetLookAndAvoidance();
     m_FielderRunElapsed = 0;
     newFielder->PlayAnimationWithSpeed(Anim::fielder_run,
                                        Module()->GetNormalisedFielderRunningAnimationSpeed(m_FielderRunningSpeed));

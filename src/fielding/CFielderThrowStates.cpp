@@ -126,7 +126,7 @@ Routine CFielderThrowingState::ThrowUnderarmIfBatsmenRun() {
 }
 void CFielderThrowingState::FixGameUpdate(float a_fDeltaTime) {
     CFielderChaseState::FixGameUpdate(a_fDeltaTime);
-    ScoreBoundaryBeforeThrow();
+    ScoreBoundaryReachedBeforeThrow();
 }
 void CFielderThrowingState::GameUpdate(float a_fDeltaTime) {
     CFielderChaseState::GameUpdate(a_fDeltaTime);
@@ -193,7 +193,7 @@ void CFielderSkidThrowState::OnEnter() {
 }
 void CFielderSkidThrowState::FixGameUpdate(float a_fDeltaTime) {
     CFielderChaseState::FixGameUpdate(a_fDeltaTime);
-    ScoreBoundaryBeforeThrow();
+    ScoreBoundaryReachedBeforeThrow();
 }
 void CFielderSkidThrowState::GameUpdate(float a_fDeltaTime) {
     CFielderChaseState::GameUpdate(a_fDeltaTime);

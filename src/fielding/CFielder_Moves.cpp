@@ -59,7 +59,7 @@ void CFielder::LookSmoothlyAtBall(Ref<SceneObject> ball) {
 }
 void CFielder::StopLookSmoothlyAtBall() { m_SmoothLookAtTarget = false; }
 
-void CFielder::PrepareToRun() {
+void CFielder::ResetLookAndAvoidance() {
     StopLookSmoothlyAtBall();
     m_AvoidanceOffset = Vec3(0);
 }
@@ -268,7 +268,7 @@ void CFielder::InvokeSendFielderToNonStrikerStumpsAfterWait() {
     const Vec3 goal = isStrikers ? CFieldingSetting::m_FielderStrikerEndStumpingPosition
                                  : CFieldingSetting::m_FielderNonStrikerEndStumpingPosition;
     const Vec3 way = OnGround(goal - Object().Position());
-    PrepareToRun();
+    ResetLookAndAvoidance();
     m_StumpsRunElapsedAndTotal = {0, glm::length(way) / std::max(m_RunningSpeed, 1.0f)};
     m_FielderNonStrikerDirection = Normalised(way);
     m_FielderMoveToNonStrikerEndSpeed = m_RunningSpeed;

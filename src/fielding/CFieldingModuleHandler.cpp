@@ -49,7 +49,7 @@
 namespace {
 // Seconds after the hit until the ball is dead in any case, even if it still rolls slowly.
 constexpr float BallTimeout = 14;
-constexpr float ThrowTimeout = 4.5f; // seconds from a throw at the rope to the broken wicket
+constexpr float BallTimeoutAfterThrow = 4.5f; // seconds from a throw at the rope to the broken wicket
 bool IsKeeper(const std::shared_ptr<CTeamDataVO>& player) {
     return player->m_ModelPlayer && player->m_ModelPlayer->PlayerType == CQBModelPlayer::EPlayerType::WicketKeeper;
 }
@@ -265,22 +265,22 @@ void CFieldingModuleHandler::OnBallTimeout() {
     using enum CBallState_StateEvents;
     const auto ball = GameModuleHandler()->BallModuleHandler()->BallFSM;
     if (ball->IsInState(FielderInHand) || ball->IsInState(Throw) || ball->IsInState(WicketKeeperInHandState))
-        Invoke(&CFieldingModuleHandler::ForceEndOfBall, ThrowTimeout); // the throw may still run a batsman out
+        Invoke(&CFieldingModuleHandler::ForceEndOfBall, BallTimeoutAfterThrow); // the throw may still run a batsman out
     else
         ForceEndOfBall();
 }
 void CFieldingModuleHandler::ForceEndOfBall() { GameModuleHandler()->SetGameReadyForReset(false); }
 // Several states report a boundary, but it counts once. The delayed call belongs to the module, so that it comes even if the
 // chase has ended.
-void CFieldingModuleHandler::ScoreBoundary(bool fromRope, float delay) {
+void CFieldingModuleHandler::ScoreBoundary(bool fromRope, float secondsUntilUmpireSignals) {
     if (std::exchange(IsBoundaryScored, true)) return;
     GameModuleHandler()->CalculateRunScored(fromRope);
     if (CGameSettings::m_bBoundaryHit && CGameSettings::IsPlayerBatting && !CGameSettings::ReplayMode &&
         CGameSettings::IsHapticFeedBackOn())
         VibrateBriefly();
     AnnounceUnexpectedBoundary();
-    if (delay > 0)
-        Invoke(&CFieldingModuleHandler::InvokeCalculateRunScored, delay);
+    if (secondsUntilUmpireSignals > 0)
+        Invoke(&CFieldingModuleHandler::InvokeCalculateRunScored, secondsUntilUmpireSignals);
     else
         InvokeCalculateRunScored();
 }

@@ -105,7 +105,8 @@ public:
     void ChangeStateTo(StateEvents a_event);
     void ChangeStateTo(StateEvents a_event, Decision decision);
     void SetFieldingAIData(Decision decision);
-    void ScoreBoundary(bool fromRope, float delay); // adds the boundary to the score now, and shows it after `seconds`
+    void ScoreBoundary(bool fromRope,
+                       float secondsUntilUmpireSignals); // adds the boundary to the score now, and shows it after `seconds`
     static bool IsBallInWKRange(const QB::CFieldingAIData& decision);
     StateEvents GetPreviousFieldingState() const;
     void GetBallValuesInSimulationForFieldingAI(const CProjectileDataWithDirectionElevation& shot);
@@ -200,7 +201,7 @@ private:
     void SelectFieldPreset(const std::string& name);
     bool IsFieldAllowed(const CFieldingPreset& field) const;
     void ApplyReceivedField(int index);
-    bool UseReplayedField();
+    bool UseFieldOfReplayedBall();
     void UseScriptedField();
     void UseTestMatchField();
     bool IsBoundaryScored = false; // true once the boundary of this ball has been added to the score

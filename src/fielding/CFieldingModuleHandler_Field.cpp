@@ -197,7 +197,7 @@ void CFieldingModuleHandler::SelectFieldPreset(const std::string& name) {
         return;
     SetfieldsetID(m_fieldSetting->GetIdOfPreset(name));
 }
-bool CFieldingModuleHandler::UseReplayedField() {
+bool CFieldingModuleHandler::UseFieldOfReplayedBall() {
     const auto& match = GameModuleHandler()->m_matchdata;
     const auto ball = CGameSettings::ReplayMode && match ? match->GetLastBallData() : nullptr;
     if (ball) SetfieldsetID(ball->m_ifieldsetID);
@@ -215,7 +215,7 @@ void CFieldingModuleHandler::UseTestMatchField() {
 }
 void CFieldingModuleHandler::SetFieldSettingForPowerPlay(EBowlerType bowler) {
     if (!m_fieldSetting) return DebugUtils::Error("FieldSetting is null");
-    if (!UseReplayedField()) {
+    if (!UseFieldOfReplayedBall()) {
         SelectFieldPreset(m_fieldSetting->GetRandomFieldSettingForPowerPlay(bowler));
         UseScriptedField();
         UseTestMatchField();
@@ -225,7 +225,7 @@ void CFieldingModuleHandler::SetFieldSettingForPowerPlay(EBowlerType bowler) {
 }
 void CFieldingModuleHandler::SetFieldSettingToDefence(EBowlerType bowler) {
     if (!m_fieldSetting) return DebugUtils::Error("FieldSetting is null");
-    if (!UseReplayedField()) {
+    if (!UseFieldOfReplayedBall()) {
         if (AIControl::IsBowling()) { // the AI captain uses the defensive presets in turn
             const auto fields = m_fieldSetting->GetFieldingPresetList(bowler, FieldingBehaviour::Defensive);
             const auto used = m_AIBowlerTypeFieldCount.find(bowler);
@@ -244,7 +244,7 @@ void CFieldingModuleHandler::SetFieldSettingToDefence(EBowlerType bowler) {
 }
 void CFieldingModuleHandler::SetFieldSettingToAttacking(EBowlerType bowler) {
     if (!m_fieldSetting) return DebugUtils::Error("FieldSetting is null");
-    if (!UseReplayedField()) {
+    if (!UseFieldOfReplayedBall()) {
         SelectFieldPreset(m_fieldSetting->GetRandomFieldSettingToAttacking(bowler));
         UseScriptedField();
     }
@@ -320,7 +320,7 @@ void CFieldingModuleHandler::CheckForFieldingUpdate() {
     if (!IsShotInSameDirection(ways[2], ways[1]) || !IsShotInSameDirection(ways[1], ways[0])) return;
     const bool isMirrored = WasFacedByLeftHander(*balls.back());
     ChooseFieldForShotDirection(ways[2], CurrentBowlerType(FieldingSide()), isMirrored);
-    if (captain) captain->SetRepeatedShotDirection(ways[2], isMirrored);
+    if (captain) captain->SetFrequentShotDirection(ways[2], isMirrored);
     CGameSettings::m_IsAIFieldingUpdatedDuringOver = true;
 }
 bool CFieldingModuleHandler::IsShotInSameDirection(Vec3 a, Vec3 b) { return Angle(a, b) <= 5; }

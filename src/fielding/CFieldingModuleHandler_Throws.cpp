@@ -29,7 +29,7 @@ using Area = CGameSettings::ENonStrikerStumpingBallHitArea;
 using End = CGameSettings::EFielderThrowAtEnd;
 
 namespace {
-constexpr float FramesPerSecond = 30;
+constexpr float AnimationFramesPerSecond = 30;
 Ref<SceneObject> Stumps(bool isStrikers) {
     const auto module = CGameModuleHandler::Instance()->StumpsModuleHandler();
     const auto wicket = !module ? Ref<CStumps>() : isStrikers ? module->StrikerStumps() : module->NonStrikerStumps();
@@ -74,7 +74,7 @@ void CFieldingModuleHandler::SetCatchTimeOfAnimationFromXML() {
         AnimationData(decision.ISBallCatched                             ? FielderAnimation::fielder_catch_1
                       : glm::length(decision.CollisionPoint) <= underarm ? FielderAnimation::fielder_underarm_throw_pick
                                                                          : FielderAnimation::fielder_pick_3);
-    if (clip) m_CatchTime = static_cast<float>(clip->m_CatchFrame) / FramesPerSecond;
+    if (clip) m_CatchTime = static_cast<float>(clip->m_CatchFrame) / AnimationFramesPerSecond;
 }
 float CFieldingModuleHandler::GetNormalisedFielderRunningSpeed(float attribute) const {
     return CUtilities::NormaliseInRange(attribute, m_minimumRunningSpeedInStat, m_maximumRunningSpeedInStat,
@@ -183,7 +183,7 @@ Ref<CFielder> CFieldingModuleHandler::GetFielderNearToStrikerStumps() const {
 static float DelayBeforeRunOutClip(const CFieldingModuleHandler& module, float seconds, Area comesFrom) {
     using enum CAnimationEnums::FielderAnimation;
     const int frame = module.GetCatchFrame(comesFrom == Area::BackArea ? fielder_stumping_back : fielder_stumping_front);
-    return seconds - static_cast<float>(frame) / FramesPerSecond;
+    return seconds - static_cast<float>(frame) / AnimationFramesPerSecond;
 }
 void CFieldingModuleHandler::SetBallThrowTimeToReachNonStrikerEndFielder(float seconds) {
     m_TimeForBallToReachNonStrikerEndFielder = seconds;

@@ -53,7 +53,7 @@ public:
     void SetAnimationForWicketkeeper();
     void SetWicketKeeperToMove();
     void SetCatchMissedBallLogic();
-    void CancelScheduledTake();
+    void CancelMissedBallCollection();
     void CancelMovement(); // stops the wicketkeeper, who may still move to where the last ball would have arrived
     void PlayCatchAnimation();
 

@@ -112,7 +112,7 @@ void CWicketKeeperModuleHandler::SetCatchMissedBallLogic() {
     const float catchTime = m_CatchAnimation.CatchTime();
     const bool isLate = left < catchTime;
     m_WicketKeeperInstance->m_AnimationTargetSpeed = isLate ? catchTime / std::max(left, 0.1f) : 1;
-    CancelScheduledTake();
+    CancelMissedBallCollection();
     if (isLate)
         InvokeCollectMissedBallAnimationTrigger();
     else
@@ -123,7 +123,7 @@ void CWicketKeeperModuleHandler::InvokeCollectMissedBallAnimationTrigger() {
     ChangeStateTo(EStateEvents::WicketKeeperCollectMissBallState);
     if (const auto bowler = CBowlingFSM::Instance()) bowler->ChangeStateTo(CBowlingState_EStateEvents::BowlerReturnAfterBowling);
 }
-void CWicketKeeperModuleHandler::CancelScheduledTake() {
+void CWicketKeeperModuleHandler::CancelMissedBallCollection() {
     CancelInvoke(&CWicketKeeperModuleHandler::InvokeCollectMissedBallAnimationTrigger);
 }
 void CWicketKeeperModuleHandler::PlayCatchAnimation() {

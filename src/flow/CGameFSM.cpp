@@ -8,7 +8,7 @@
 #include "foundation/CState.h"
 #include "foundation/CUIPage.h"
 #include "foundation/CUtility.h"
-#include "foundation/RunningGameInfo.h"
+#include "foundation/CurrentGameStatus.h"
 #include "foundation/VQ_UIPage.h"
 #include "loading/AssetBundleManager.h"
 #include "match/CGameModuleHandler.h"
@@ -89,14 +89,14 @@ void CGameFSM::Awake() {
     startDtTime = DateTime::Utc();
     CGameSettings::ResumeMatch = false;
     S_FSM = this;
-    RunningGameInfo::Provider = [] { return S_FSM ? S_FSM->SummarizeGameState() : RunningGameInfo(); };
+    CurrentGameStatus::Provider = [] { return S_FSM ? S_FSM->SummarizeGameState() : CurrentGameStatus(); };
 }
-RunningGameInfo CGameFSM::SummarizeGameState() const {
+CurrentGameStatus CGameFSM::SummarizeGameState() const {
     using enum StateEvents;
     const auto isMatch = [](const Ref<CGameState>& state) {
         return state && (state->m_stateEvent == GAMEPLAY_STATE || state->m_stateEvent == SCORECARD_STATE);
     };
-    RunningGameInfo game;
+    CurrentGameStatus game;
     game.Mode = CurrentGameMode;
     game.IsOnline = IsMultiplayerGame();
     game.IsPractice = CurrentMode().IsPractice;

@@ -41,7 +41,7 @@ enum class CGameState_StateEvents;
 enum class CInGameState_StateEvents;
 enum class CQBModelPlayer_EPlayerType;
 enum class CSFX_Type;
-struct RunningGameInfo;
+struct CurrentGameStatus;
 struct CBallPositionNTime;
 struct CCameraBallHitData;
 struct CCheckPointData;
@@ -176,7 +176,7 @@ public:
     void RefreshTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure = {});
     DateTime GetTodayDateInIST() const; // India's time when the date was last fetched
     bool CheckIsUpcoming(DateTime date) const { return date > GetTodayDateInIST(); }
-    RunningGameInfo SummarizeGameState() const; // in CGameFSM.cpp: mode and state, for code that must not depend on this class
+    CurrentGameStatus SummarizeGameState() const; // in CGameFSM.cpp: mode and state, for code that must not depend on this class
     DateTime GetCurrentServerTime() const;
 
     // CGameFSM_SignIn.cpp: which screen comes first after signing in
@@ -492,7 +492,7 @@ protected:
     void Awake() override;
 
 protected:
-    void OpenScreen(StateEvents screen); // opens a screen whose back button returns to the current one
+    void PushScreen(StateEvents screen); // opens a screen whose back button returns to the current one
     // Plays the button's sound, then opens the screen if it still exists.
     void PlayClickAndOpenScreen(std::optional<StateEvents> screen = {});
 
@@ -504,5 +504,5 @@ private:
     bool IsScriptedMatchDecided() const;
     bool IsPopupDue(const char* count, const char* mode, const char* delay, const char* defaultCount, int shown,
                     const std::string& last) const;
-    std::shared_ptr<std::vector<RemoteTimerValues>> TimerValues;
+    std::shared_ptr<std::vector<RemoteTimerValues>> TimersFromRemoteConfig;
 };

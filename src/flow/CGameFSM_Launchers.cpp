@@ -32,7 +32,7 @@ void CGameFSM::QuickMatchODIButonPressed() {
 }
 void CGameFSM::ShowTeamSelectionPage() {
     MenuSounds::PlayClick();
-    OpenScreen(TEAMSELECTION_STATE);
+    PushScreen(TEAMSELECTION_STATE);
 }
 void CGameFSM::TestMatchButonPressed() {
     CurrentGameMode = EGameMode::TestMatch;
@@ -43,7 +43,7 @@ void CGameFSM::TestMatchButonPressed() {
 }
 void CGameFSM::ShowTestMatchTeamSelectionPage() {
     MenuSounds::PlayClick();
-    OpenScreen(TEST_MATCH_TEAM_SELECTION_STATE);
+    PushScreen(TEST_MATCH_TEAM_SELECTION_STATE);
 }
 void CGameFSM::MatchoftheDayBtnClicked() {
     CurrentGameMode = EGameMode::MatchOfTheDay;
@@ -59,7 +59,7 @@ void CGameFSM::MatchoftheDayBtnClicked() {
 }
 void CGameFSM::ShowMatchofthedayTeamSelectionPage() {
     MenuSounds::PlayClick();
-    OpenScreen(MATCH_OF_THE_DAY_TEAMSELECTION_STATE);
+    PushScreen(MATCH_OF_THE_DAY_TEAMSELECTION_STATE);
 }
 void CGameFSM::SuperOverBtnClicked() {
     CGameSettings::m_bGameForceQuit = false;
@@ -79,7 +79,7 @@ void CGameFSM::ShowReplenishPopup(int playerId) {
     order.Coins = CGameSettings::GetPlayerFTMoney(playerId);
     order.Rested = playerId;
     if (CGameSettings::GetUserCurrency() < order.Coins) return SquadPages::ShowNotEnoughCoins();
-    order.Submit([playerId](bool isPaid) {
+    order.PayAndApply([playerId](bool isPaid) {
         const auto network = CNetworkManager::Instance();
         if (!isPaid || !network) return;
         network->setReplenishCounter();

@@ -97,7 +97,7 @@ bool CGameFSM::IsScriptedMatchDecided() const {
 void CGameFSM::BeginInnings(Innings innings, bool changesSides, StateEvents entry) {
     S::ECurrentInning = innings;
     if (changesSides) S::IsPlayerBatting = !S::IsPlayerBatting;
-    if (innings == Innings::ThirdInning) MatchScoreManager->StartThirdInnings();
+    if (innings == Innings::ThirdInning) MatchScoreManager->ResetRecordsForThirdInnings();
     ModuleHandler()->BowlingData()->bowlingSide = {}; // forgets whether the previous bowler came over or round the wicket
     // the device of the user who bats decides the outcome of each ball
     if (IsMultiplayerOnlineGame() && S::IsPlayerBatting) {

@@ -24,7 +24,7 @@
 using enum CGameState_StateEvents;
 using Page = VQ_UIPage_EUIPageId;
 
-void CGameFSM::OpenScreen(StateEvents screen) {
+void CGameFSM::PushScreen(StateEvents screen) {
     const auto state = GetStateByTransitionEvent(screen);
     // without this check, the back buttons of two screens could lead to each other forever
     const bool leadsBack = CurrentState && CurrentState->m_lastState == state;
@@ -36,53 +36,53 @@ void CGameFSM::GoBackFrom(StateEvents screen) {
     TransitionTo(state && state->m_lastState ? state->m_lastState->m_stateEvent : MAINMENU_STATE);
 }
 
-void CGameFSM::ChangeToMenuSettingsPage() { OpenScreen(SETTINGS_STATE); }
-void CGameFSM::ChangeToCommentatorSelectionPage() { OpenScreen(COMMENTATOR_SELECTION_STATE); }
-void CGameFSM::ChangeToStadiumSelectionState() { OpenScreen(STADIUM_SELECTION_STATE); }
-void CGameFSM::ChangeToNewsFeedPage() { OpenScreen(NEWS_FEED); }
-void CGameFSM::ChangeToTeamManagement() { OpenScreen(TEAM_MANAGEMENT_STATE); }
-void CGameFSM::ChangeToTeamUpgradeState() { OpenScreen(TEAM_UPGRADE_STATE); }
+void CGameFSM::ChangeToMenuSettingsPage() { PushScreen(SETTINGS_STATE); }
+void CGameFSM::ChangeToCommentatorSelectionPage() { PushScreen(COMMENTATOR_SELECTION_STATE); }
+void CGameFSM::ChangeToStadiumSelectionState() { PushScreen(STADIUM_SELECTION_STATE); }
+void CGameFSM::ChangeToNewsFeedPage() { PushScreen(NEWS_FEED); }
+void CGameFSM::ChangeToTeamManagement() { PushScreen(TEAM_MANAGEMENT_STATE); }
+void CGameFSM::ChangeToTeamUpgradeState() { PushScreen(TEAM_UPGRADE_STATE); }
 void CGameFSM::ChangeToPlayerSelection() { TransitionTo(START_PLAYER_SELECTION_STATE); }
 void CGameFSM::ChangeToPlayerUpgradeState(std::optional<int> playerId) {
     if (const auto state = GetStateByTransitionEvent<CPlayerUpgradeState>(PLAYER_UPGRADE_STATE); state && playerId)
         state->LastPlayerClickID = *playerId;
-    OpenScreen(PLAYER_UPGRADE_STATE);
+    PushScreen(PLAYER_UPGRADE_STATE);
 }
 void CGameFSM::ChangeToSwapPlayerState(std::optional<int> playerId) {
     if (const auto state = GetStateByTransitionEvent<CSwapPlayerRState>(SWAP_PLAYER_STATE); state && playerId)
         state->LastPlayerClickID = *playerId;
-    OpenScreen(SWAP_PLAYER_STATE);
+    PushScreen(SWAP_PLAYER_STATE);
 }
 void CGameFSM::ChangeToScorecard() {
     // an online match continues behind the page
     if (IsMultiplayerGame()) return VQ_UIManager::Instance()->ShowPage(Page::SCORECARD);
     for (const auto page : {Page::BATTING_CONTROL_PAGE, Page::BOWLING_CONTROL_PAGE, Page::PAUSE_PAGE})
         VQ_UIManager::Instance()->HidePage(page);
-    OpenScreen(SCORECARD_STATE);
+    PushScreen(SCORECARD_STATE);
 }
-void CGameFSM::ChangeStateToMyTeam() { OpenScreen(MY_TEAM_STATE); }
-void CGameFSM::ChangeStateToUserProfile() { OpenScreen(USER_PROFILE_STATE); }
-void CGameFSM::ChangeStateToTournamentSelection() { OpenScreen(TOURNAMENT_MODE_SELECTION_STATE); }
+void CGameFSM::ChangeStateToMyTeam() { PushScreen(MY_TEAM_STATE); }
+void CGameFSM::ChangeStateToUserProfile() { PushScreen(USER_PROFILE_STATE); }
+void CGameFSM::ChangeStateToTournamentSelection() { PushScreen(TOURNAMENT_MODE_SELECTION_STATE); }
 void CGameFSM::ChangeStateToTournamentLeagueSelection() { TransitionTo(TOURNAMENT_LEAGUE_STATE); }
 void CGameFSM::ChangeStateToTeamSelection() { TransitionTo(NEW_TEAM_SELECTION_STATE); }
-void CGameFSM::ChangeStateToWorldCup2023() { OpenScreen(WORLD_CUP_2023); }
+void CGameFSM::ChangeStateToWorldCup2023() { PushScreen(WORLD_CUP_2023); }
 void CGameFSM::ChangeStateToCareerMode() { TransitionTo(CAREER_MODE_STATE); }
-void CGameFSM::ChangeStateToSuperOverScoreCard() { OpenScreen(SUPER_OVER_SCORECARD_STATE); }
-void CGameFSM::ChangeStateToCustomSuperOverScoreCard() { OpenScreen(CUSTOM_SUPER_OVER_SCORECARD_STATE); }
-void CGameFSM::ChangeStateToFlashbackTeamSelection() { OpenScreen(FLASHBACK_TEAMSELECTION_STATE); }
+void CGameFSM::ChangeStateToSuperOverScoreCard() { PushScreen(SUPER_OVER_SCORECARD_STATE); }
+void CGameFSM::ChangeStateToCustomSuperOverScoreCard() { PushScreen(CUSTOM_SUPER_OVER_SCORECARD_STATE); }
+void CGameFSM::ChangeStateToFlashbackTeamSelection() { PushScreen(FLASHBACK_TEAMSELECTION_STATE); }
 void CGameFSM::ChangeStateToAcademySeasonSelection() { TransitionTo(ZRT_ACADEMY_SEASON_SELECTION_STATE); }
 void CGameFSM::ChangeStateToZRTAcademySelection() {
     m_CurrentLiveOpsChallengeManager = FindFirstInScenes<ZRTAcademyManager>();
-    OpenScreen(ZRT_ACADEMY_SELECTION_STATE);
+    PushScreen(ZRT_ACADEMY_SELECTION_STATE);
 }
 void CGameFSM::ChangeStateToZRTVaultSeasonSelection() { TransitionTo(ZRT_VAULT_SEASON_SELECTION_STATE); }
-void CGameFSM::ChangeStateToZRTVaultChallengeSelection() { OpenScreen(ZRT_VAULT_CHALLENGE_SELECTION_STATE); }
+void CGameFSM::ChangeStateToZRTVaultChallengeSelection() { PushScreen(ZRT_VAULT_CHALLENGE_SELECTION_STATE); }
 void CGameFSM::ChangeStateToMultiplayerModeSelection() { TransitionTo(MULTIPLAYER_MODE_SELECTION_STATE); }
-void CGameFSM::ShowMultiplayerMatchStartPage() { OpenScreen(MULTIPAYER_MATCH_START_STATE); }
+void CGameFSM::ShowMultiplayerMatchStartPage() { PushScreen(MULTIPAYER_MATCH_START_STATE); }
 
 void CGameFSM::ChangeToStore() {
     if (CGameSettings::m_UseEconomy && GetStateByTransitionEvent(STORE_PAGE))
-        OpenScreen(STORE_PAGE);
+        PushScreen(STORE_PAGE);
     else
         ShowCommingSoonPopup("Store");
     const auto signIn = PlatformServices::Instance()->GetService<Tavmo::Framework::PlatformServices::AuthService::IAuthService>();

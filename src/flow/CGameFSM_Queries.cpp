@@ -72,12 +72,12 @@ CHashId& CGameFSM::AnimationHashIDs() const {
 }
 
 const std::vector<RemoteTimerValues>& CGameFSM::RemoteTimerValuesList() {
-    if (!TimerValues) {
-        TimerValues = std::make_shared<std::vector<RemoteTimerValues>>();
+    if (!TimersFromRemoteConfig) {
+        TimersFromRemoteConfig = std::make_shared<std::vector<RemoteTimerValues>>();
         const std::string text = RemoteConfigController::Instance->GetValue(RemoteConfigKey::RemoteTimerValuesList, "");
-        if (!text.empty()) ReadJson(text, *TimerValues);
+        if (!text.empty()) ReadJson(text, *TimersFromRemoteConfig);
     }
-    return *TimerValues;
+    return *TimersFromRemoteConfig;
 }
 int CGameFSM::m_MaxAcceptablePingRate() const {
     int& rate = CGameSettings::m_MaxAccetablePingRate;

@@ -118,7 +118,7 @@ void CGameFSM::ChangeToUpgradeBeforeMatch() {
             Fatigue_PlayerID = id;
             return VQ_UIManager::Instance()->ShowPage(Page::FATIGUE_POPUP);
         }
-    OpenScreen(StateEvents::UPGRADE_BEFORE_MATCH);
+    PushScreen(StateEvents::UPGRADE_BEFORE_MATCH);
 }
 Task<int> CGameFSM::GetFatiugePlayerIDFromPlayingEleven() { co_return Fatigue_PlayerID; }
 

@@ -37,7 +37,7 @@ void CGameFSM::FlashBackSuperOverButtonClicked() {
 }
 void CGameFSM::ChangeStateToFlashBackSuperOver() {
     if (m_FlashbackSuperOverManager) m_FlashbackSuperOverManager->m_ForceQuit = false;
-    OpenScreen(FLASHBACK_SUPER_OVER_STATE);
+    PushScreen(FLASHBACK_SUPER_OVER_STATE);
 }
 void CGameFSM::CustomSuperOverButtonClicked() {
     if (OfferUnfinishedMatch(*this, EGameMode::CustomSuperOver)) return;
@@ -51,5 +51,5 @@ void CGameFSM::SetCustomSuperOverState() {
 }
 void CGameFSM::ChangeStateToCustomSuperOver() {
     if (m_CustomSuperOverManager) m_CustomSuperOverManager->m_ForceQuit = false;
-    OpenScreen(CUSTOM_SUPER_OVER_STATE);
+    PushScreen(CUSTOM_SUPER_OVER_STATE);
 }

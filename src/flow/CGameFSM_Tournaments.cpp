@@ -73,7 +73,7 @@ std::shared_ptr<CWorldTour> CreateTour(int id) {
     return copy;
 }
 // False if the cup's file has been changed since this tournament was saved.
-bool HasSameRoundsAsCup(const CWorldTour& tour, const std::string& key) {
+bool HasSavedTournamentSameRounds(const CWorldTour& tour, const std::string& key) {
     const auto& cups = Tournaments::AllCups();
     const auto cup = std::ranges::find(cups, key, &CupPlan::CupProgressKey);
     if (cup == cups.end()) return true;
@@ -92,7 +92,7 @@ std::shared_ptr<CWorldTour> LoadOrCreateTour(const std::string& key, int id) {
         const auto unpacked = DecompressBase64(text);
         std::string problem;
         if (ReadJson(unpacked.value_or(text), *tour, &problem) && tour->GetSeasonByID(1)) {
-            if (HasSameRoundsAsCup(*tour, key)) {
+            if (HasSavedTournamentSameRounds(*tour, key)) {
                 if (!unpacked) services->SetUserData(key, CompressToBase64(text));
                 return tour;
             }
@@ -161,7 +161,7 @@ int CGameFSM::GetGroupTournamentMatchesPlayed() const { return CountMatchesPlaye
 void CGameFSM::OnTournamentPlayButtonClick(int user, int opponent, S::ETournamentMode tournament, int fee, int overs,
                                            int powerPlayOvers) {
     S::m_LastConfirmedEntryFeeForTournament = fee;
-    MatchSetUp match;
+    MatchSetUpTest match;
     match.Mode = EGameMode::QPLTournament;
     match.UserTeamId = user;
     match.OpponentTeamId = opponent;
@@ -202,7 +202,7 @@ void CGameFSM::OnTournamentPlayButtonClick(int user, int opponent, S::ETournamen
     ChangeToStadiumSelectionState();
 }
 void CGameFSM::DisplayTournamentNextPage() {
-    if (const auto* cup = Tournaments::FindCup(S::m_CurrentTeamIdMode)) return OpenScreen(cup->State);
+    if (const auto* cup = Tournaments::FindCup(S::m_CurrentTeamIdMode)) return PushScreen(cup->State);
     if (S::m_CurrentTeamIdMode == S::TeamIdMode::QuickMatch || S::m_CurrentTeamIdMode == S::TeamIdMode::MatchOfTheDay)
         S::m_userPlayedTutorial ? ChangeStateToMainMenu() : ChangeStateToTutorial();
 }
@@ -223,7 +223,7 @@ void CGameFSM::OnlyBatsTeamSelected(int teamId) {
 void CGameFSM::OnlyBattingPlayClicked(int opponentLevel, int targetScore, int user, int opponent, int overs) {
     OnlyBattingOpponentTeamLevel = opponentLevel;
     OnlyBattingTargetScore = targetScore;
-    MatchSetUp match;
+    MatchSetUpTest match;
     match.UserTeamId = user;
     match.OpponentTeamId = opponent;
     match.Overs = {static_cast<int16_t>(overs), 2};

@@ -32,7 +32,7 @@ using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventorySe
 namespace {
 using Done = std::function<void(bool)>;
 
-void AddOrDeductCurrency(const char* code, int64_t amount, bool shouldAdd, Done done, const PaymentKeyAndData& payment = {}) {
+void AddOrDeductCurrency(const char* code, int64_t amount, bool shouldAdd, Done done, const PaymentKeyAndUserData& payment = {}) {
     const auto currencies = ZRTCurrency::Instance();
     if (!currencies || amount < 0 || amount > std::numeric_limits<int>::max()) {
         DebugUtils::Error("Cannot book " + std::to_string(amount) + " " + code);
@@ -42,7 +42,7 @@ void AddOrDeductCurrency(const char* code, int64_t amount, bool shouldAdd, Done 
     else
         currencies->DeductMoney(code, static_cast<int>(amount), std::move(done), payment);
 }
-void AddOrDeductCoins(int64_t amount, bool isAddition, Done done, const PaymentKeyAndData& payment = {}) {
+void AddOrDeductCoins(int64_t amount, bool isAddition, Done done, const PaymentKeyAndUserData& payment = {}) {
     if (CGameSettings::m_UseEconomy) {
         DebugUtils::Log((isAddition ? "adding" : "deducting") + (" user currency....." + std::to_string(amount)));
         AddOrDeductCurrency(ZRTCurrency::GC, amount, isAddition, std::move(done), payment);
@@ -58,7 +58,7 @@ int Balance(const char* code) {
 int CGameSettings::GetUserCurrency() { return Balance(ZRTCurrency::GC); }
 void CGameSettings::AddUserCurrency(int64_t amount, Done done) { AddOrDeductCoins(amount, true, std::move(done)); }
 void CGameSettings::DeductUserCurrency(int64_t amount, Done done) { AddOrDeductCoins(amount, false, std::move(done)); }
-void CGameSettings::DeductUserCurrency(int64_t amount, Done done, const PaymentKeyAndData& payment) {
+void CGameSettings::DeductUserCurrency(int64_t amount, Done done, const PaymentKeyAndUserData& payment) {
     AddOrDeductCoins(amount, false, std::move(done), payment);
 }
 int CGameSettings::GetUserPremiumCurrency() { return Balance(ZRTCurrency::PC); }
@@ -68,7 +68,7 @@ void CGameSettings::AddPremiumCurrency(int amount, Done done) {
 void CGameSettings::DeductPremiumCurrency(int amount, Done done) {
     AddOrDeductCurrency(ZRTCurrency::PC, amount, false, std::move(done));
 }
-void CGameSettings::DeductPremiumCurrency(int amount, Done done, const PaymentKeyAndData& payment) {
+void CGameSettings::DeductPremiumCurrency(int amount, Done done, const PaymentKeyAndUserData& payment) {
     AddOrDeductCurrency(ZRTCurrency::PC, amount, false, std::move(done), payment);
 }
 void CGameSettings::InvokeInsufficientCurrencyPopup(CatalogItemType missing) {
@@ -111,7 +111,7 @@ CGameSettings::TeamIdMode ModeOfPlayerCards() {
     const auto mode = CGameSettings::m_CurrentTeamIdMode;
     return mode == NONE || mode == CareerMode ? QuickMatch : mode;
 }
-bool ShouldSaveCards(int teamId) {
+bool ShouldSaveCardsInAccount(int teamId) {
     return CGameSettings::m_SavePlayerCardOnCloud && CGameSettings::IsSavingSwappedPlayersSupported(ModeOfPlayerCards(), teamId);
 }
 
@@ -176,7 +176,7 @@ bool CGameSettings::IsSavingSwappedPlayersSupported(TeamIdMode teamIdMode, int t
 
 Task<PlayerCards> CGameSettings::GetPlayerCardsFromServer(int teamId) {
     const std::string key = PlayerCardsKey(teamId);
-    if (!ShouldSaveCards(teamId)) {
+    if (!ShouldSaveCardsInAccount(teamId)) {
         const auto confirmed = SessionLineUps.find(key);
         co_return confirmed != SessionLineUps.end() && HasSamePlayers(confirmed->second, teamId) ? confirmed->second
                                                                                                  : DefaultCards(teamId);
@@ -208,7 +208,7 @@ Task<PlayerCards> CGameSettings::GetPlayerCardsFromServer(int teamId) {
 
 std::string CGameSettings::SerializeSessionLineUp(int teamId) {
     const auto found = SessionLineUps.find(PlayerCardsKey(teamId));
-    return ShouldSaveCards(teamId) || found == SessionLineUps.end() || !found->second
+    return ShouldSaveCardsInAccount(teamId) || found == SessionLineUps.end() || !found->second
                ? ""
                : CompressToBase64(WriteJson(*found->second));
 }
@@ -223,7 +223,7 @@ Task<> CGameSettings::SetPlayerCardsOnServer(int teamId, PlayerCards cards) {
     const std::string key = PlayerCardsKey(teamId);
     if (teamId == UserTeamID() && m_userPlayedTutorial)
         for (const PlayerCard& card : *cards) SetPlayerPartofEleven(card.m_PlayerId, card.m_IsInPlaying11);
-    if (!ShouldSaveCards(teamId)) {
+    if (!ShouldSaveCardsInAccount(teamId)) {
         if (m_userPlayedTutorial) SessionLineUps[key] = std::move(cards);
         co_return;
     }
@@ -232,7 +232,7 @@ Task<> CGameSettings::SetPlayerCardsOnServer(int teamId, PlayerCards cards) {
 }
 
 namespace {
-Task<float> FindPlayerLevel(int playerId, float (*ofCard)(const PlayerCard&), float (*ofPlayer)(CPlayerAttributes&)) {
+Task<float> FindPlayerRating(int playerId, float (*ofCard)(const PlayerCard&), float (*ofPlayer)(CPlayerAttributes&)) {
     if (const auto record = DataManager::Instance()->GetPlayerDataById(playerId)) {
         const auto cards = co_await CGameSettings::GetPlayerCardsFromServer(record->TeamID);
         if (cards)
@@ -245,22 +245,22 @@ Task<float> FindPlayerLevel(int playerId, float (*ofCard)(const PlayerCard&), fl
 } // namespace
 
 Task<float> CGameSettings::GetPlayerCurrentLevel(int playerId) {
-    return FindPlayerLevel(
+    return FindPlayerRating(
         playerId, [](const PlayerCard& card) { return static_cast<float>(card.GetOverAllScore()); },
         [](CPlayerAttributes& attributes) { return attributes.CalculateOverallScore(); });
 }
 Task<float> CGameSettings::GetPlayerBattingCurrentLevel(int playerId) {
-    return FindPlayerLevel(
+    return FindPlayerRating(
         playerId, [](const PlayerCard& card) { return static_cast<float>(card.GetBattingScore()); },
         [](CPlayerAttributes& attributes) { return static_cast<float>(attributes.m_Batting.GetOverAllBatting()); });
 }
 Task<float> CGameSettings::GetPlayerBowlingCurrentLevel(int playerId) {
-    return FindPlayerLevel(
+    return FindPlayerRating(
         playerId, [](const PlayerCard& card) { return static_cast<float>(card.GetBowlingScore()); },
         [](CPlayerAttributes& attributes) { return static_cast<float>(attributes.m_Bowling.GetOverAllBowling()); });
 }
 Task<float> CGameSettings::GetPlayerFieldingCurrentLevel(int playerId) {
-    return FindPlayerLevel(
+    return FindPlayerRating(
         playerId, [](const PlayerCard& card) { return static_cast<float>(card.GetFieldingScore()); },
         [](CPlayerAttributes& attributes) { return static_cast<float>(attributes.m_Fielding.GetOverAllFielding()); });
 }

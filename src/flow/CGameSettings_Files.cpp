@@ -98,7 +98,7 @@ std::string CGameSettings::GetCheckPointKey(EGameMode gameMode) {
 }
 
 namespace {
-void SaveCheckPoint(const std::string& key, CCheckPointData record) {
+void SaveMatchSetUp(const std::string& key, CCheckPointData record) {
     record.m_LineUp = CGameSettings::SerializeSessionLineUp(record.m_UserTeamID);
     DebugUtils::Log("CheckPoint Set for " + NameOf(record.m_CompletedCheckPoint));
     CGameSettings::SetData(key, WriteJson(record));
@@ -118,10 +118,10 @@ void ClearMatchSetUp(const std::string& key) {
 } // namespace
 
 void CGameSettings::SetCheckPointData(const CCheckPointData& record) {
-    SaveCheckPoint(GetCheckPointKey(record.m_TournamentMode), record);
+    SaveMatchSetUp(GetCheckPointKey(record.m_TournamentMode), record);
 }
 void CGameSettings::SetCheckPointDataGameMode(const CCheckPointData& record) {
-    SaveCheckPoint(GetCheckPointKey(record.m_GameMode), record);
+    SaveMatchSetUp(GetCheckPointKey(record.m_GameMode), record);
 }
 std::shared_ptr<CCheckPointData> CGameSettings::GetCheckPointData(ETournamentMode tournamentMode) {
     const std::string key = GetCheckPointKey(tournamentMode);

@@ -30,12 +30,12 @@ void CNewLoadingPage::Init() {
 }
 void CNewLoadingPage::OnStart() {
     CLoadingBarPage::OnStart();
-    LoadFailureSubscription =
+    AssetLoadFailureSubscription =
         DataManager::Instance()->OnAddressableLoadedFail.Add(this, [](std::string text) { DebugUtils::Log(text); });
 }
 void CNewLoadingPage::OnStop() {
     CLoadingBarPage::OnStop();
-    if (DataManager::Instance()) DataManager::Instance()->OnAddressableLoadedFail.Remove(LoadFailureSubscription);
+    if (DataManager::Instance()) DataManager::Instance()->OnAddressableLoadedFail.Remove(AssetLoadFailureSubscription);
 }
 void CNewLoadingPage::OnGameUpdate(float a_fDeltaTime) {
     CLoadingBarPage::OnGameUpdate(a_fDeltaTime);
@@ -45,18 +45,18 @@ void CNewLoadingPage::OnGameUpdate(float a_fDeltaTime) {
     // Some loading steps take seconds. Meanwhile the ball rolls on towards the end of the bar, ever more slowly. `furthest` is
     // the share of the remaining bar that the ball may cover before the next step is reported.
     constexpr float furthest = 0.8f, seconds = 4;
-    const float end = ReportedProgress + furthest * (1 - ReportedProgress);
-    if (ReportedProgress > 0 && ShownProgress < end)
-        ShowProgress(ShownProgress + (end - ShownProgress) * std::min(a_fDeltaTime / seconds, 1.0f));
+    const float end = ReportedLoadingProgress + furthest * (1 - ReportedLoadingProgress);
+    if (ReportedLoadingProgress > 0 && ShownLoadingProgress < end)
+        ShowProgress(ShownLoadingProgress + (end - ShownLoadingProgress) * std::min(a_fDeltaTime / seconds, 1.0f));
 }
 
 void CNewLoadingPage::SetLoadingBarProgress(float progress) {
-    const bool beginsAnew = progress < ReportedProgress;
-    ReportedProgress = progress;
-    ShowProgress(beginsAnew ? progress : std::max(progress, ShownProgress));
+    const bool beginsAnew = progress < ReportedLoadingProgress;
+    ReportedLoadingProgress = progress;
+    ShowProgress(beginsAnew ? progress : std::max(progress, ShownLoadingProgress));
 }
 void CNewLoadingPage::ShowProgress(float progress) {
-    ShownProgress = progress;
+    ShownLoadingProgress = progress;
     const float percent = progress * 100;
     if (UseStaticMessages && !MessageArrayAccoringToPercentage.empty()) {
         const auto& messages = MessageArrayAccoringToPercentage;

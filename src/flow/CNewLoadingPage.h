@@ -41,8 +41,8 @@ protected:
 private:
     void OnLoginResult(bool isSignedIn, const char* who);
     void ShowProgress(float progress);
-    float ReportedProgress = 0, ShownProgress = 0;
-    int LoadFailureSubscription = 0;
+    float ReportedLoadingProgress = 0, ShownLoadingProgress = 0;
+    int AssetLoadFailureSubscription = 0;
 };
 
 class CGameEntryLoadingPage : public CNewLoadingPage { // shown while the teams of a game mode are being loaded

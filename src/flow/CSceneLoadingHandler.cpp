@@ -201,7 +201,7 @@ Routine CSceneLoadingHandler::GameFromMainMenu() {
     co_await aOp;
     Percentage(8);
     co_await LoadAndEnterNextState(9);
-    UnloadUnwornParts();
+    UnloadUnwornBodyParts();
     // a match that was left after its last ball returns to the menu at once, so the menu's scene stays loaded
     if (!CGameSettings::bMatchEnded) UnloadMenuUIScene();
 }

@@ -104,7 +104,7 @@ void GameProgram::InitAndStartFromHere() {
         SerializedSave::DeleteAllFile();
     }
     // after a lost connection this function can run twice, but it must not register its callbacks twice
-    const bool isFirstPass = !std::exchange(HasRegisteredCallbacks, true);
+    const bool isFirstPass = !std::exchange(HasRegisteredEventCallbacks, true);
     if (isFirstPass) {
         events.RegisterEvent(Event::LoginCompleted, this, &GameProgram::LoginCompleted);
         events.RegisterEvent(Event::ResetPasswordResponse, this, &GameProgram::ForgotPasswordCallBack);

@@ -198,6 +198,6 @@ private:
     void FinishStartUp();
     void PauseMatchInBackground();
     bool IsInBackgroundOrUnfocused = false; // also true while another window has the focus
-    bool HasRegisteredCallbacks = false, HasRemoteConfig = false, AreServicesReady = false;
+    bool HasRegisteredEventCallbacks = false, HasRemoteConfig = false, AreServicesReady = false;
     std::optional<float> TimeScaleBeforeDisconnect; // set while the connection is lost, to restore the game's speed afterwards
 };

@@ -52,18 +52,18 @@ void GameProgram::OnServicesInitComplete() {
     m_OnUserProfileInit();
 }
 
-struct WorldCupDates {
+struct WorldCupEndDateDocument {
     std::string worldCupEndDate;
 };
 std::string GameProgram::UpdateCampaignTimer() const {
     return m_PromoValue ? CGameTimer::Instance()->GetTimeLeftForPromo(endTime) : "";
 }
 
-DESCRIBE(WorldCupDates, worldCupEndDate)
+DESCRIBE(WorldCupEndDateDocument, worldCupEndDate)
 
 void GameProgram::GetTimeFromServer() {
     const std::string text = PlatformServices::TitleDataText("WorldCup_2023_All_MatchDetailsAndSetting");
-    WorldCupDates dates;
+    WorldCupEndDateDocument dates;
     if (text.empty() || !ReadJson(text, dates)) return;
     const auto end = DateTime::Parse(dates.worldCupEndDate, "dd-MM-yyyy");
     if (!end) return;

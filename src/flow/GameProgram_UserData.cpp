@@ -11,7 +11,7 @@
 
 // Splits the file in which older versions of the game saved both documents of the user.
 void GameProgram::SplitDataFileWithRespectToNewFlow(const std::string& file) {
-    const auto text = DataFolder::Read(file);
+    const auto text = GameDataFolder::Read(file);
     if (!text) return;
     try {
         const JSON before(*text);
@@ -27,7 +27,7 @@ void GameProgram::SplitDataFileWithRespectToNewFlow(const std::string& file) {
                  {"uid", "pro2", "storage2", "ach2", "dob2", "fixture", "fixtureTeam", "season", "WorldCup_QualifierStage",
                   "WorldCup_GroupStage", "WorldCup_SemifinalStage", "WorldCup_FinalStage", "WorldCup_UserInfo"}) &&
             move(StorageManager::UserDataDocument, {"uid", "pro1", "inv", "pendingGiftCard"});
-        if (isMoved) DataFolder::Delete(file);
+        if (isMoved) GameDataFolder::Delete(file);
     } catch (const std::exception& error) { SerializedSave::RenameDamagedFile(file, error.what()); }
 }
 

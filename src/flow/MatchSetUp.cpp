@@ -8,7 +8,7 @@
 
 namespace S = CGameSettings;
 
-int16_t MatchSetUp::BallsPerInnings(int16_t overs) {
+int16_t MatchSetUpTest::BallsPerInnings(int16_t overs) {
     // at least one ball, because debug settings can contain any number
     const auto some = [](int16_t balls) { return std::max<int16_t>(1, balls); };
     if (CDebugSettings::IsOn(&CDebugSettings::m_bOneBallOver)) return some(CDebugSettings::Instance->m_iNumberOfBall);
@@ -17,11 +17,11 @@ int16_t MatchSetUp::BallsPerInnings(int16_t overs) {
         balls = S::m_ballsPerOver = some(CDebugSettings::Instance->m_NumberOfBallsInOver);
     return static_cast<int16_t>(overs * balls);
 }
-void MatchSetUp::SetDefaultPitchAndTime() {
+void MatchSetUpTest::SetDefaultPitchAndTime() {
     Pitch = PitchType::Hard;
     Day = DayMode::Afternoon;
 }
-void MatchSetUp::ApplyAllExceptOvers() const {
+void MatchSetUpTest::ApplyAllExceptOvers() const {
     const auto game = CGameFSM::S_FSM;
     if (Mode) game->CurrentGameMode = *Mode;
     if (TeamIdMode) S::m_CurrentTeamIdMode = *TeamIdMode;
@@ -32,12 +32,12 @@ void MatchSetUp::ApplyAllExceptOvers() const {
     game->SetOppositionTeamID(OpponentTeamId);
     S::CurrentStadiumID = Stadium;
 }
-void MatchSetUp::Apply() const {
+void MatchSetUpTest::Apply() const {
     ApplyAllExceptOvers();
     S::MaxBallToLoopAGame = BallsPerInnings(Overs.m_NumberOfOver);
     S::PowerPlayOvers = Overs.m_PowerPlayOver;
 }
-void MatchSetUp::StartMatch(std::optional<CGameState_StateEvents> screen) const {
+void MatchSetUpTest::StartMatch(std::optional<CGameState_StateEvents> screen) const {
     Apply();
     const auto game = CGameFSM::S_FSM;
     game->SetUserTeamPlayerData();

@@ -62,7 +62,7 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .RecordResult = &Score::SetQuikMatchResult,
          .StartNewMatch = &Game::ChangeStateToCareerMode},
         {.Mode = Mode::OnlyBatting,
-         .HasFixedTargets = true,
+         .HasPresetRunTargets = true,
          .SaveFile = "OnlyBattingMatchData",
          .RecordResult = &Score::SetQuikMatchResult,
          .StartNewMatch = &Game::OnlyBattingButonPressed},

@@ -10,11 +10,11 @@ enum class VQ_UIPage_EUIPageId;
 struct ModeInfo {
     CGameFSM_EGameMode Mode{};
     // --- The rules of a match
-    bool IsPractice = false;      // practice in the nets: runs do not count and an innings never ends
-    bool IsTestMatch = false;     // a test match: four innings over five days, in white clothes
-    bool IsSuperOver = false;     // the `SuperOverManager` decides what follows each match
-    int Wickets = 10;             // number of wickets that end an innings
-    bool HasFixedTargets = false; // the mode sets the targets, so the AI does not play as cautiously as in long matches
+    bool IsPractice = false;          // practice in the nets: runs do not count and an innings never ends
+    bool IsTestMatch = false;         // a test match: four innings over five days, in white clothes
+    bool IsSuperOver = false;         // the `SuperOverManager` decides what follows each match
+    int Wickets = 10;                 // number of wickets that end an innings
+    bool HasPresetRunTargets = false; // the mode sets the targets, so the AI does not play as cautiously as in long matches
     // The page with the score during play. `CreateModeInfos` sets the usual one if an entry names none.
     VQ_UIPage_EUIPageId ScoreDisplayPage{};
     // File of an unfinished match, and key of a set-up that was interrupted before the first ball; empty if the mode saves none

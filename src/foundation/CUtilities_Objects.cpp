@@ -15,7 +15,7 @@ std::string ValueText(const TypeInfo& type, const void* value) {
 
 std::string ObjectExtension::FieldsList(const TypeInfo& type, const void* object) {
     std::string text = type.Name;
-    for (const FieldInfo& field : type.Fields) {
+    for (const ReflectedFieldInfo& field : type.Fields) {
         const std::string value = ValueText(field.Type(), field.GetFieldAddress(const_cast<void*>(object)));
         text += "\n" + field.Name + ": " + (value == "null" ? "" : value);
     }
@@ -44,7 +44,7 @@ void WriteXmlElement(std::string& xml, const std::string& name, const TypeInfo& 
         for (size_t i = 0; i < count; ++i) xml += (i ? " " : "") + Describing::NumberToText(all[i]);
     };
     if (type.ValueKind == Kind::Record)
-        for (const FieldInfo& field : type.Fields)
+        for (const ReflectedFieldInfo& field : type.Fields)
             WriteXmlElement(xml, field.Name, field.Type(), field.GetFieldAddress(const_cast<void*>(value)));
     else if (type.ValueKind == Kind::List || type.ValueKind == Kind::Map)
         type.ForEachItem(

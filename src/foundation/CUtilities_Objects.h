@@ -107,13 +107,13 @@ template <class E> E ParseEnum(std::string_view value) {
     return ConvertStringToEnum<E>(FindEnumNameIgnoringCase(typeid(E), value));
 }
 
-template <class T> Ref<T> FindComponent(const SceneObject& object, std::string_view name, Search search) {
+template <class T> Ref<T> FindComponentOnNamedChild(const SceneObject& object, std::string_view name, Search search) {
     for (const auto& component : object.InChildren<T>(search))
         if (dynamic_cast<Behaviour&>(*component).Object().Name == name) return component;
     return {};
 }
 template <class T> Ref<T> FindComponentsInChildren(const SceneObject& aObject, std::string_view a_strGOName) {
-    const auto found = FindComponent<T>(aObject, a_strGOName, Search::Active);
+    const auto found = FindComponentOnNamedChild<T>(aObject, a_strGOName, Search::Active);
     if (!found)
         DebugUtils::Log("Could not find component " + TypeNameOf(typeid(T)) + " with the name " + std::string(a_strGOName) +
                         " in the hierarchy");
@@ -131,7 +131,7 @@ namespace TransformExtenstions {
 Ref<SceneObject> FindInChildren(const SceneObject& go, std::string_view name);
 // searches inactive objects, too
 template <class T> Ref<T> FindComponentsInChildren(const SceneObject& aGo, std::string_view a_strGoName) {
-    const auto found = CUtilities::FindComponent<T>(aGo, a_strGoName, Search::All);
+    const auto found = CUtilities::FindComponentOnNamedChild<T>(aGo, a_strGoName, Search::All);
     if (!found)
         DebugUtils::Log("FindComponentsInChildren::Could not find component in hierarchy name = " + std::string(a_strGoName));
     return found;

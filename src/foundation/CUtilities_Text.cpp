@@ -203,9 +203,9 @@ std::string DictionaryToJson(const TextPairs& a_objDictionary) {
     return json + "}";
 }
 
-bool CreateXML(std::string_view a_fileName, std::string_view a_text) { return DataFolder::Write(a_fileName, a_text); }
-std::string ReadXML(std::string_view a_fileName) { return DataFolder::Read(a_fileName).value_or(""); }
-bool Save(std::string_view a_PathfileName, std::string_view a_data) { return DataFolder::Write(a_PathfileName, a_data); }
+bool CreateXML(std::string_view a_fileName, std::string_view a_text) { return GameDataFolder::Write(a_fileName, a_text); }
+std::string ReadXML(std::string_view a_fileName) { return GameDataFolder::Read(a_fileName).value_or(""); }
+bool Save(std::string_view a_PathfileName, std::string_view a_data) { return GameDataFolder::Write(a_PathfileName, a_data); }
 
 std::string RoundToOneDecimalPlace(float value) { return FormatDecimals(value, 1, false); }
 std::string RoundToOneDecimalPlace01(float value) { return FormatDecimals(value, 1, true); }

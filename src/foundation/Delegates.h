@@ -5,13 +5,14 @@
 // reach the caller.
 template <class... A> class Delegates {
 public:
-    int Add(std::function<void(A...)> call) { return AddCallback({++LastId, nullptr, {}, false, {}, std::move(call)}); }
+    int Add(std::function<void(A...)> call) { return AddCallback({++LastCallbackId, nullptr, {}, false, {}, std::move(call)}); }
     int Add(Ref<Behaviour> owner, std::function<void(A...)> call) {
-        return AddCallback({++LastId, nullptr, {}, true, owner, std::move(call)});
+        return AddCallback({++LastCallbackId, nullptr, {}, true, owner, std::move(call)});
     }
     template <class C> int Add(C* receiver, void (C::*operation)(A...)) {
-        Entry entry{++LastId, receiver, KeyOf(operation),
-                    false,    {},       [receiver, operation](A... values) { (receiver->*operation)(values...); }};
+        Entry entry{++LastCallbackId, receiver, KeyOf(operation), false, {}, [receiver, operation](A... values) {
+                        (receiver->*operation)(values...);
+                    }};
         if constexpr (std::is_base_of_v<Behaviour, C>) {
             entry.HasOwner = true;
             entry.Owner = receiver;
@@ -67,8 +68,8 @@ private:
     }
     int AddCallback(Entry entry) {
         Entries.push_back(std::move(entry));
-        return LastId;
+        return LastCallbackId;
     }
     std::vector<Entry> Entries;
-    int LastId = 0;
+    int LastCallbackId = 0;
 };

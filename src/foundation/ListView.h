@@ -76,7 +76,7 @@ private:
         object.Name = "pooled=" + std::to_string(m_RowsPool.size() - 1);
         object.SetSiblingIndex(-1);
         if (const auto toggle = row->Toggle()) {
-            toggle->Changed.ClearExceptBoundAction();
+            toggle->Changed.RemoveListenersExceptBoundAction();
             toggle->Set(false);
         }
     }

@@ -1,6 +1,6 @@
 #include "foundation/NumberAndNoun.h"
 
-std::string PluralFor(int number, std::string_view thing) {
+std::string SingularOrPlural(int number, std::string_view thing) {
     std::string word(thing);
     if (number == 1 || word.empty()) return word;
     const bool isLoud = std::isupper(static_cast<unsigned char>(word.back())) != 0;
@@ -11,4 +11,6 @@ std::string PluralFor(int number, std::string_view thing) {
     }
     return word + (endsIn("ch", "CH") || endsIn("x", "X") ? (isLoud ? "ES" : "es") : (isLoud ? "S" : "s"));
 }
-std::string NumberAndNoun(int number, std::string_view thing) { return std::to_string(number) + " " + PluralFor(number, thing); }
+std::string NumberAndNoun(int number, std::string_view thing) {
+    return std::to_string(number) + " " + SingularOrPlural(number, thing);
+}

@@ -55,14 +55,14 @@ public:
         static_assert(!std::is_default_constructible_v<T>, "a public constructor makes it impossible to have just one");
         static T* s_tInstance = nullptr;
         if (!s_tInstance) {
-            IsBeingCreated = true;
+            IsSingletonBeingCreated = true;
             s_tInstance = new T(); // never destroyed
-            IsBeingCreated = false;
+            IsSingletonBeingCreated = false;
             if constexpr (std::is_base_of_v<ISingleton, T>) s_tInstance->OnInstanceCreated();
         }
         return *s_tInstance;
     }
-    static bool IsInstanceBeingCreated() { return IsBeingCreated; }
+    static bool IsInstanceBeingCreated() { return IsSingletonBeingCreated; }
     virtual void Initialize() {}
     virtual ~Singleton() = default;
 
@@ -70,7 +70,7 @@ protected:
     Singleton() = default;
 
 private:
-    static inline bool IsBeingCreated = false;
+    static inline bool IsSingletonBeingCreated = false;
 };
 
 class CDontDestroy : public Behaviour {

@@ -27,7 +27,7 @@ using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 
 namespace {
-constexpr std::ptrdiff_t MaxTasksInRow = 5;
+constexpr std::ptrdiff_t MaxTaskButtonsPerRow = 5;
 Ref<ZRTAcademyManager> Academy() { return FindFirstInScenes<ZRTAcademyManager>(); }
 std::shared_ptr<QWTeamData> FindTeam(int id) { return DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode); }
 std::string NameOfTeam(int id) {
@@ -40,7 +40,7 @@ std::vector<Ref<CZRTAcademyTaskButton>> CreateTaskButtons(const SkillMatchList& 
     SquadPages::DestroyChildren(holder);
     std::vector<Ref<CZRTAcademyTaskButton>> buttons;
     for (const auto& task : tasks) {
-        if (std::ssize(buttons) == MaxTasksInRow) {
+        if (std::ssize(buttons) == MaxTaskButtonsPerRow) {
             DebugUtils::Error("Can not add more task as there is 5 task limit.");
             break;
         }

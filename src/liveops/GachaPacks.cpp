@@ -38,7 +38,7 @@ std::vector<int> GachaManager::GetNonOwnedPlayersFromUsersTeam() const { return 
 int GachaManager::OpenNewPlayerPackOverMyTeam(int) const { return PickRandomPlayer(GetNonOwnedPlayersFromUsersTeam()); }
 
 bool GachaManager::CanAnybodyTrain() const {
-    return std::ranges::any_of(GetOwnedPlayersFromUsersTeam(), &TrainingCards::CanTrain);
+    return std::ranges::any_of(GetOwnedPlayersFromUsersTeam(), &TrainingCards::CanImproveAnySkill);
 }
 std::map<int, int> GachaManager::OpenUpgradationPackOverMyTeam(int packId) const {
     std::map<int, int> cards;
@@ -46,7 +46,7 @@ std::map<int, int> GachaManager::OpenUpgradationPackOverMyTeam(int packId) const
     const auto pack = std::ranges::find(packs, packId, &GachaUpgradationPack::ID);
     if (pack == packs.end()) return cards;
     auto owned = GetOwnedPlayersFromUsersTeam();
-    if (CanAnybodyTrain()) std::erase_if(owned, [](int id) { return !TrainingCards::CanTrain(id); });
+    if (CanAnybodyTrain()) std::erase_if(owned, [](int id) { return !TrainingCards::CanImproveAnySkill(id); });
     for (const CardConfigFromPack& part : pack->playerCards)
         if (const int player = PickRandomPlayer(FilterPlayersFromUsersTeamWithCardType(owned, part.cardType)))
             cards[player] += part.noOfCards; // added, because several parts of a pack can bring cards for the same player
@@ -59,15 +59,15 @@ namespace {
 std::string Key(int playerId) { return std::to_string(playerId) + "_TrainingCards"; }
 } // namespace
 
-int CountUnusedCards(int playerId) { return Preferences::Get(Key(playerId), 0); }
-bool CanTrain(int playerId) {
+int CountUnusedTrainingCards(int playerId) { return Preferences::Get(Key(playerId), 0); }
+bool CanImproveAnySkill(int playerId) {
     const auto player = SquadPages::FindPlayer(playerId);
     return !player ||
            std::ranges::any_of(PlayerProgress::AllSkills, [&](auto skill) { return PlayerProgress::CanImprove(*player, skill); });
 }
 
 void Add(const std::map<int, int>& cards) {
-    for (const auto& [player, count] : cards) Preferences::Set(Key(player), CountUnusedCards(player) + count);
+    for (const auto& [player, count] : cards) Preferences::Set(Key(player), CountUnusedTrainingCards(player) + count);
 }
 
 std::vector<PlayerOfOtherTeam> OtherTeamPlayersWithCards() {
@@ -81,7 +81,7 @@ std::vector<PlayerOfOtherTeam> OtherTeamPlayersWithCards() {
         const auto players = ReadPlayerList(PlatformServices::TitleDataText(lists->PlayerData));
         if (!sides || !players) continue;
         for (const auto& player : *players) {
-            if (player->TeamID == CGameSettings::UserTeamID() || CountUnusedCards(player->ID) <= 0) continue;
+            if (player->TeamID == CGameSettings::UserTeamID() || CountUnusedTrainingCards(player->ID) <= 0) continue;
             const auto side = std::ranges::find(*sides, player->TeamID, &QWTeamData::ID);
             if (side != sides->end()) others.push_back({player, *side});
         }
@@ -92,7 +92,7 @@ std::vector<PlayerOfOtherTeam> OtherTeamPlayersWithCards() {
 std::string UseAllCards(int playerId) {
     using PlayerProgress::Skill;
     const auto player = SquadPages::FindPlayer(playerId);
-    const int cards = CountUnusedCards(playerId);
+    const int cards = CountUnusedTrainingCards(playerId);
     if (!player || cards <= 0 || UpgradeOrRestPurchase::IsPending()) return "";
     const PlayerCard card{playerId};
     std::vector<std::pair<int, Skill>> skills{{card.GetBattingScore(), Skill::Batting},
@@ -112,7 +112,7 @@ std::string UseAllCards(int playerId) {
                     {PlayerProgress::SkillLevelKey(playerId, skill), to}};
     const int missing = PlayerProgress::PointsToNextUpgrade(*player, skill, points);
     std::string gains = PlayerProgress::DescribeGains(*player, skill, from, to);
-    order.Submit([](bool) {});
+    order.PayAndApply([](bool) {});
     CGameSettings::SetTeamOverallValue();
     for (size_t at; (at = gains.find('\n')) != std::string::npos;) gains.replace(at, 1, at + 1 < gains.size() ? ", " : ".");
     const char* names[]{"batting", "bowling", "fielding"};

@@ -64,8 +64,8 @@ protected:
 // at, or to another skill once that one is at its maximum. The number of unused cards is saved on the device, like the players'
 // points.
 namespace TrainingCards {
-int CountUnusedCards(int playerId);
-bool CanTrain(int playerId); // false if none of the player's skills can improve any further
+int CountUnusedTrainingCards(int playerId);
+bool CanImproveAnySkill(int playerId); // false if none of the player's skills can improve any further
 void Add(const std::map<int, int>& cards);
 // Returns a text about the player's improvement, or "" if no card was used.
 std::string UseAllCards(int playerId);

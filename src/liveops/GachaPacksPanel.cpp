@@ -74,7 +74,7 @@ void GachaPacksPanel::Init() {
     IsOpeningCardPack = false;
     Show(opened, false);
     ShowGachaPacks();
-    ShowTrainingCards();
+    ShowUnusedTrainingCards();
     if (const auto inventory = PlatformServices::Instance()->GetService<IInventoryService>())
         inventory->OnInventoryUpdated().Connect(this, &GachaPacksPanel::OnInventoryFetched);
 }
@@ -100,31 +100,31 @@ void GachaPacksPanel::ShowGachaPacks() {
     list(packs->GetAllNewPlayerPacks(), &GachaPacksPanel::NewPlayerGachaPackOpenClicked);
     list(packs->GetAllUpgradationPacks(), &GachaPacksPanel::UpgradationGachaPackOpenClicked);
 }
-void GachaPacksPanel::ShowTrainingCards() {
+void GachaPacksPanel::ShowUnusedTrainingCards() {
     SquadPages::DestroyChildren(cards);
     bool hasCards = false;
     for (const int id : CGameFSM::S_FSM->PlayerIds) {
-        const int count = TrainingCards::CountUnusedCards(id);
+        const int count = TrainingCards::CountUnusedTrainingCards(id);
         if (count <= 0) continue;
         hasCards = true;
         const auto card = MatchPages::AddRow<CRewardedPlayerCard>(cardPrefab, cards);
         card->m_PlayerCard.m_PlayerId = id;
         card->SetPlayerCardInfo(card->m_PlayerCard);
-        const bool canTrain = TrainingCards::CanTrain(id);
+        const bool canTrain = TrainingCards::CanImproveAnySkill(id);
         card->m_UpgradeButton->IsUsable = canTrain;
         WriteText(card->m_TxtCollectedCards, canTrain ? CardCountText(count) : "AT HIS BEST");
         card->OnUpgradeClickCallback = [self = Ref<GachaPacksPanel>(this)](const PlayerCard& used) {
             const std::string gains = TrainingCards::UseAllCards(used.m_PlayerId);
             if (gains.empty()) return; // no card was used, because another purchase is still being processed
             CGenericDB::ShowMessage("TRAINING", SquadPages::NameOf(used.m_PlayerId) + ": " + gains);
-            if (self) self->ShowTrainingCards();
+            if (self) self->ShowUnusedTrainingCards();
         };
     }
     for (const auto& [player, side] : TrainingCards::OtherTeamPlayersWithCards()) {
         hasCards = true;
         const auto card = MatchPages::AddRow<CInitialPlayerCard>(otherCardPrefab, cards);
         card->SetPlayerCardInfo(player->Name, Load<Sprite>("Country/Flags/" + side->Flag), nullptr);
-        WriteText(card->m_TxtPlayerRank, CardCountText(TrainingCards::CountUnusedCards(player->ID)));
+        WriteText(card->m_TxtPlayerRank, CardCountText(TrainingCards::CountUnusedTrainingCards(player->ID)));
         WriteText(card->m_TxtPlayerOverallScore, "Play as " + side->Name + " to train him");
     }
     Show(noCards, !hasCards && GachaManager::Instance->CanAnybodyTrain());
@@ -178,7 +178,7 @@ void GachaPacksPanel::Buy(GachaPack pack, GrantPackContent give) {
                                       [self, pack, give] {
                                           if (self && self->Active) self->Run(self->OpenPack(pack, give));
                                       },
-                                  .ConfirmationHint = "Its cards are for players of " + UserTeamName() + ".",
+                                  .HintInConfirmationDialog = "Its cards are for players of " + UserTeamName() + ".",
                                   .ShouldSkipSuccessMessage = true});
 }
 
@@ -200,7 +200,7 @@ Routine GachaPacksPanel::OpenPack(GachaPack pack, GrantPackContent give) {
             self->IsOpeningCardPack = false;
             self->ShowGachaPacks();
         });
-        ShowTrainingCards();
+        ShowUnusedTrainingCards();
     } else {
         IsOpeningCardPack = false;
         ShowGachaPacks();

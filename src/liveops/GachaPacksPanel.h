@@ -29,7 +29,7 @@ public:
 
     void Init() override;
     void ShowGachaPacks();
-    void ShowTrainingCards();
+    void ShowUnusedTrainingCards();
     bool CheckIfUserHasEnoughCurrency(int cost) const;
     void ShowInsufficientCoinsPopup();
     void NewPlayerGachaPackOpenClicked(const GachaPack& pack);

@@ -38,7 +38,7 @@ void CLiveScenarioMatchData::SetData() {
     const auto& fields = TypeOf<CLiveScenarioMatchData>().Fields;
     for (int number = 1; number <= totalOvers; ++number) {
         const std::string name = "overs_" + std::to_string(number);
-        const auto slot = std::ranges::find(fields, name, &FieldInfo::Name);
+        const auto slot = std::ranges::find(fields, name, &ReflectedFieldInfo::Name);
         if (slot == fields.end()) return; // there are no members for further overs
         const auto& text = *static_cast<const std::string*>(slot->GetFieldAddress(this));
         const auto over = text.empty() ? nullptr : CQPLMatchData::Read(text);
@@ -135,7 +135,7 @@ void COverStrip::onClickBuy() {
         return VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::INSUFFICIENT_COINS);
     const auto players = FindUnownedPlayers();
     if (players.empty() || std::exchange(IsPaymentInProgress, true)) return;
-    PaymentKeyAndData payment;
+    PaymentKeyAndUserData payment;
     for (const int id : players) payment.UserData[std::to_string(id) + "_Owned"] = "True";
     const auto paid = [self = Ref<COverStrip>(this), players](bool isPaid) {
         if (isPaid) std::ranges::for_each(players, EventCallForSwrve);

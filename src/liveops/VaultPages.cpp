@@ -126,7 +126,7 @@ void CZRTVaultMenuPage::OnClickChallengeButton(const SkillMatchData& match) {
     WriteText(challengeTitle, CUtilities::ToUpper(match.MatchTitle));
     WriteText(challengeDescription, match.MatchDescription);
     WriteText(m_TxtObjective, match.MatchObjective);
-    WriteText(m_TxtScore, MatchoftheDayTeamSelection::DescribeScore(match));
+    WriteText(m_TxtScore, MatchoftheDayTeamSelection::DescribeStartingScore(match));
     MatchPages::ShowFlag(m_BattingTeamFlag, match.Inning && match.IsUserBatting() ? match.UserTeamId : match.OpponentTeamId);
     WriteText(m_TxtPlayAs, "PLAY AS " + MatchPages::TeamName(match.UserTeamId));
     WriteText(m_TxtUnlockMatchCashCurrency, Vault()->GetCashCurrencyBet(match.MatchId));
@@ -161,7 +161,7 @@ void CZRTVaultMenuPage::OnClickStart() {
     S::m_CurrentTeamIdMode = S::TeamIdMode::ZRTVault;
     vault->m_CurrentMatchId = selectedMatchId;
     vault->OnEnteredIntoMatch();
-    vault->ReportMatch("c_zrt_vault_challenge_start");
+    vault->SendMatchAnalytics("c_zrt_vault_challenge_start");
     vault->SetUpSelectedMatch(selectedMatchId);
 }
 void CZRTVaultMenuPage::OnClickUnlock() {
@@ -196,7 +196,7 @@ void CZRTVaultMenuPage::OnClickUnlockButton() {
                                           Vault()->ReportSeasonPassPurchase(product);
                                           if (self && self->Active) self->ShowButtons();
                                       },
-                                  .ConfirmationHint = "It unlocks every match of this season for good."});
+                                  .HintInConfirmationDialog = "It unlocks every match of this season for good."});
 }
 
 DESCRIBE_PAGE_STATE(ZRTVaultSeasonSelectionState, ZRT_VAULT_SEASON_SELECTION_STATE, ZRT_VAULT_SEASON_SELECTION_PAGE)

@@ -46,9 +46,9 @@ void WeeklyGoalsManager::OnFetchDate(DateTime now) {
         if (panel) panel->HideMenuTab();
         return;
     }
-    SetUpGoals();
+    InitialiseGoalsAndProgress();
 }
-void WeeklyGoalsManager::SetUpGoals() {
+void WeeklyGoalsManager::InitialiseGoalsAndProgress() {
     for (const auto& goal : weeklyGoals) {
         goal->Initialize();
         goal->rewardGC = GetRewardGC(goal->rewardID);
@@ -59,7 +59,7 @@ void WeeklyGoalsManager::SetUpGoals() {
 bool WeeklyGoalsManager::ReplaceGoals(const std::string& document) {
     initialized = InitializeData(document, DateTime::Utc());
     HasPulledProgress = false;
-    if (initialized) SetUpGoals();
+    if (initialized) InitialiseGoalsAndProgress();
     return initialized;
 }
 
@@ -175,7 +175,7 @@ void WeeklyGoalsManager::UpdateByState(UpdateState state, const CBallDataVO* bal
                 goal->OnMatchEndedByDeclaration();
             else
                 goal->OnBallResetDone();
-            if (goal->goalCompleted) OnGoalReached(*goal);
+            if (goal->goalCompleted) AnnounceReachedGoal(*goal);
         }
         if (!goal->progressUpdated) continue;
         if (const auto panel = WeeklyGoalsUI::Find()) panel->DisplayProgress(*goal);
@@ -191,7 +191,7 @@ void WeeklyGoalsManager::UpdateByState(UpdateState state, const CBallDataVO* bal
     });
 }
 static std::string GoalReachedText(const WeeklyGoal& goal) { return "GOAL REACHED: " + goal.Text(); }
-void WeeklyGoalsManager::OnGoalReached(const WeeklyGoal& goal) {
+void WeeklyGoalsManager::AnnounceReachedGoal(const WeeklyGoal& goal) {
     AnalyticsController::LogEvents("weekly_goal_completed", {{"weekly_goal_ID", goal.goalID}});
     if (m_Toast) m_Toast->OnShowToast({GoalReachedText(goal), 3});
 }
@@ -219,7 +219,7 @@ void WeeklyGoalsManager::SyncLocallySavedProgress() {
         hasPending = true;
         const bool wasReached = goal->goalCompleted;
         goal->UpdateProgress(pending);
-        if (goal->goalCompleted && !wasReached) OnGoalReached(*goal);
+        if (goal->goalCompleted && !wasReached) AnnounceReachedGoal(*goal);
         Preferences::Set(goal->goalID, 0);
     }
     if (hasPending) PushProgressToServer();
@@ -232,7 +232,7 @@ int WeeklyGoalsManager::CountUnclaimedRewards() const {
 namespace {
 // The first text is a unique name for the reward of one goal in one week. The account pays each name once, even if
 // `rewardClaimed` could not be saved.
-OwedReward MakeOwedReward(const std::string& week, const std::string& goal, const std::string& item) {
+OwedReward MakeOwedWeeklyGoalReward(const std::string& week, const std::string& goal, const std::string& item) {
     return {"Week " + week + ' ' + goal, item};
 }
 } // namespace
@@ -243,7 +243,7 @@ void WeeklyGoalsManager::ClaimReward(const std::string& rewardId) {
     if (goal == weeklyGoals.end() || !item) return;
     (*goal)->rewardClaimed = true;
     if (m_Toast) m_Toast->CancelPendingToasts(GoalReachedText(**goal));
-    Owed::AddAndPay(MakeOwedReward(endDate.Format(DatePattern), (*goal)->goalID, rewardId))
+    Owed::AddAndPay(MakeOwedWeeklyGoalReward(endDate.Format(DatePattern), (*goal)->goalID, rewardId))
         .Then([self = Ref<WeeklyGoalsManager>(this), item = *item](const Task<bool>& paid) {
             if (self) self->OnClaimRewarded(paid.Result(), item);
         });
@@ -265,7 +265,7 @@ void WeeklyGoalsManager::ClaimUnclaimedRewards() {
     // Only entries of the earlier week are claimed. This week's goals may have the same rewards, but do not change.
     for (auto& entry : progression->goals) {
         if (!entry.IsRewardUnclaimed()) continue;
-        Owed::AddAndPay(MakeOwedReward(progression->endDate, entry.goalID, entry.rewardID));
+        Owed::AddAndPay(MakeOwedWeeklyGoalReward(progression->endDate, entry.goalID, entry.rewardID));
         entry.rewardClaimed = true;
     }
     showRewardPopUp = false;

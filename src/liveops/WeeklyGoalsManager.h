@@ -60,8 +60,8 @@ private:
     std::string BackupOfThisWeek() const;
     void UpdateByState(UpdateState state, const CBallDataVO* ball);
     void SyncLocallySavedProgress();
-    void OnGoalReached(const WeeklyGoal& goal);
-    void SetUpGoals();
+    void AnnounceReachedGoal(const WeeklyGoal& goal);
+    void InitialiseGoalsAndProgress();
     bool IsListeningToSimulatedBalls = false;
     // False until the account's progress has been loaded. Saving before that would overwrite it.
     bool HasPulledProgress = false;

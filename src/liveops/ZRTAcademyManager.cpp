@@ -21,9 +21,9 @@ using MatchIdPart = EMatchIdKeyParam;
 std::string ZRTAcademyManager::s_CurrentSelectedMatchId;
 
 namespace {
-struct TaskNumbers { // the numbers in a task's id
+struct AcademyTaskIdNumbers { // the numbers in a task's id
     int16_t SeasonNo, ChallengeNo, TaskNo;
-    explicit TaskNumbers(const std::string& matchId)
+    explicit AcademyTaskIdNumbers(const std::string& matchId)
         : SeasonNo(ZRTAcademyManager::GetKeyIndexFromMatchId(matchId, MatchIdPart::Season)),
           ChallengeNo(ZRTAcademyManager::GetKeyIndexFromMatchId(matchId, MatchIdPart::Challenge)),
           TaskNo(ZRTAcademyManager::GetKeyIndexFromMatchId(matchId, MatchIdPart::Task)) {}
@@ -115,39 +115,42 @@ const ZRTAcademyChallenge* ZRTAcademyManager::GetChallengeData(int season, int c
     return found == record->m_ChallengeData.end() ? nullptr : &*found;
 }
 bool ZRTAcademyManager::IsTaskUnlocked(const std::string& matchId) const {
-    const TaskNumbers task(matchId);
+    const AcademyTaskIdNumbers task(matchId);
     const auto* record = GetChallengeData(task.SeasonNo, task.ChallengeNo);
-    return record && !record->m_LastUnlockedMatchId.empty() && TaskNumbers(record->m_LastUnlockedMatchId).TaskNo >= task.TaskNo;
+    return record && !record->m_LastUnlockedMatchId.empty() &&
+           AcademyTaskIdNumbers(record->m_LastUnlockedMatchId).TaskNo >= task.TaskNo;
 }
 bool ZRTAcademyManager::IsTaskCompleted(const std::string& matchId) const {
-    const TaskNumbers task(matchId);
+    const AcademyTaskIdNumbers task(matchId);
     const auto* record = GetChallengeData(task.SeasonNo, task.ChallengeNo);
-    return record && !record->m_LastCompletedMatchId.empty() && TaskNumbers(record->m_LastCompletedMatchId).TaskNo >= task.TaskNo;
+    return record && !record->m_LastCompletedMatchId.empty() &&
+           AcademyTaskIdNumbers(record->m_LastCompletedMatchId).TaskNo >= task.TaskNo;
 }
 bool ZRTAcademyManager::IsChallengeCompleted(const std::string& seasonKey, const std::string& challengeKey) const {
     const auto& tasks = TasksOf(seasonKey, challengeKey);
     return !tasks.empty() && IsTaskCompleted(tasks.back()->MatchId);
 }
 bool ZRTAcademyManager::IsSeasonEnded() const {
-    const TaskNumbers task(m_CurrentMatchId);
+    const AcademyTaskIdNumbers task(m_CurrentMatchId);
     const auto* season = FindSeasonProgress(task.SeasonNo);
     const auto* won = GetChallengeData(task.SeasonNo, task.ChallengeNo);
     return season && won &&
            GetTotalChallengesInSeason(GetKeyFromMatchId(m_CurrentMatchId, MatchIdPart::Season)) ==
                std::ssize(season->m_ChallengeData) &&
-           !won->m_LastCompletedMatchId.empty() && TaskNumbers(won->m_LastCompletedMatchId).TaskNo == task.TaskNo;
+           !won->m_LastCompletedMatchId.empty() && AcademyTaskIdNumbers(won->m_LastCompletedMatchId).TaskNo == task.TaskNo;
 }
 std::string ZRTAcademyManager::GetNextUnlockedTaskId(const std::string& matchId) const {
     if (IsTaskCompleted(matchId))
-        return GetChallengeData(TaskNumbers(matchId).SeasonNo, TaskNumbers(matchId).ChallengeNo)->m_LastUnlockedMatchId;
-    const TaskNumbers task(matchId);
+        return GetChallengeData(AcademyTaskIdNumbers(matchId).SeasonNo, AcademyTaskIdNumbers(matchId).ChallengeNo)
+            ->m_LastUnlockedMatchId;
+    const AcademyTaskIdNumbers task(matchId);
     const auto count =
         std::ssize(TasksOf(GetKeyFromMatchId(matchId, MatchIdPart::Season), GetKeyFromMatchId(matchId, MatchIdPart::Challenge)));
     return TaskId(task.SeasonNo, task.ChallengeNo, task.TaskNo < count - 1 ? task.TaskNo + 1 : task.TaskNo);
 }
 void ZRTAcademyManager::SaveMatchData(const std::string& matchId, std::function<void(bool)> onWritten,
                                       std::function<void()> onWonBefore) {
-    const TaskNumbers task(matchId);
+    const AcademyTaskIdNumbers task(matchId);
     if (!GetChallengeData(task.SeasonNo, task.ChallengeNo) || IsTaskCompleted(matchId)) return onWonBefore();
     const std::string next = GetNextUnlockedTaskId(matchId);
     auto& challenges =
@@ -177,8 +180,8 @@ void ZRTAcademyManager::PayRewardOnce() {
 }
 void ZRTAcademyManager::StartMatch() {
     SetUpSelectedMatch(m_CurrentMatchId);
-    const auto season =
-        std::ranges::find(m_ProgressData.m_Seasons, TaskNumbers(m_CurrentMatchId).SeasonNo, &ZRTAcademySeason::m_SeasonKey);
+    const auto season = std::ranges::find(m_ProgressData.m_Seasons, AcademyTaskIdNumbers(m_CurrentMatchId).SeasonNo,
+                                          &ZRTAcademySeason::m_SeasonKey);
     if (season == m_ProgressData.m_Seasons.end() || season->m_SeasonPlayedOnce) return;
     ReportTask("c_academy_season_start");
     season->m_SeasonPlayedOnce = true;
@@ -226,7 +229,7 @@ void ZRTAcademyManager::Exit() {
 
 void ZRTAcademyManager::ReportTask(const char* event, bool hasFee, bool hasReward, bool isRetry) const {
     const auto match = FindMatch(m_CurrentMatchId);
-    const TaskNumbers task(m_CurrentMatchId);
+    const AcademyTaskIdNumbers task(m_CurrentMatchId);
     using Text = GenericAnalyticsEvents::Text;
     const auto given = [](bool isGiven, int64_t number) { return isGiven ? Text(std::to_string(number)) : Text(); };
     const auto amount = [&](bool isGiven, auto member) { return given(isGiven, match ? ((*match).*member).value_or(0) : 0); };

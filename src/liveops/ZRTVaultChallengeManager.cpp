@@ -17,7 +17,7 @@ namespace S = CGameSettings;
 
 namespace {
 // These keys belong to the account's data, so that they apply on every device of the user.
-constexpr const char *UnlockedMatchesKey = "ZRTVaultUnlocked", *WonMatchesKey = "ZRTVaultWon";
+constexpr const char *UnlockedMatchesUserDataKey = "ZRTVaultUnlocked", *WonMatchesUserDataKey = "ZRTVaultWon";
 bool IsInAccountList(const char* key, const std::string& matchId) {
     return std::ranges::count(LiveDocument::ReadUserData<std::vector<std::string>>(key), matchId) > 0;
 }
@@ -67,13 +67,16 @@ bool ZRTVaultChallengeManager::UnlockThroughPremiumCurrency(const std::string& m
                                                  std::to_string(S::GetUserPremiumCurrency() - cash), {}, {}, true);
         if (onUnlocked) onUnlocked();
     };
-    S::DeductPremiumCurrency(cash, answer, {{}, {{UnlockedMatchesKey, AccountListWithMatchAdded(UnlockedMatchesKey, matchId)}}});
+    S::DeductPremiumCurrency(
+        cash, answer, {{}, {{UnlockedMatchesUserDataKey, AccountListWithMatchAdded(UnlockedMatchesUserDataKey, matchId)}}});
     return true;
 }
 bool ZRTVaultChallengeManager::IsMatchPurchased(const std::string& matchId) const {
-    return IsInAccountList(UnlockedMatchesKey, matchId);
+    return IsInAccountList(UnlockedMatchesUserDataKey, matchId);
 }
-bool ZRTVaultChallengeManager::IsMatchWon(const std::string& matchId) const { return IsInAccountList(WonMatchesKey, matchId); }
+bool ZRTVaultChallengeManager::IsMatchWon(const std::string& matchId) const {
+    return IsInAccountList(WonMatchesUserDataKey, matchId);
+}
 int ZRTVaultChallengeManager::GetSoftCurrencyReward(const std::string& matchId) {
     return IsMatchWon(matchId) && matchId != JustWonMatchId ? 0 : LiveOpsChallengeManager::GetSoftCurrencyReward(matchId);
 }
@@ -82,11 +85,13 @@ void ZRTVaultChallengeManager::PayRewardOnce() {
     CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once = "Vault " + m_CurrentMatchId;
     PayReward();
     JustWonMatchId = m_CurrentMatchId;
-    PlatformServices::Instance()->SetUserData(WonMatchesKey, AccountListWithMatchAdded(WonMatchesKey, m_CurrentMatchId));
+    PlatformServices::Instance()->SetUserData(WonMatchesUserDataKey,
+                                              AccountListWithMatchAdded(WonMatchesUserDataKey, m_CurrentMatchId));
 }
 void ZRTVaultChallengeManager::SetMatchPurchased(const std::string& matchId) {
     if (!IsMatchPurchased(matchId))
-        PlatformServices::Instance()->SetUserData(UnlockedMatchesKey, AccountListWithMatchAdded(UnlockedMatchesKey, matchId));
+        PlatformServices::Instance()->SetUserData(UnlockedMatchesUserDataKey,
+                                                  AccountListWithMatchAdded(UnlockedMatchesUserDataKey, matchId));
 }
 void ZRTVaultChallengeManager::OnEnteredIntoMatch() {
     m_ChallengesPlayedStatus = LiveDocument::ReadUserData<std::vector<ChallengePlayedStatus>>(m_ChallengePlayStatusKey);
@@ -106,7 +111,7 @@ void ZRTVaultChallengeManager::ReportSeasonPassPurchase(const std::string& produ
                                              std::to_string(S::GetUserPremiumCurrency()), std::to_string(S::GetUserCurrency()),
                                              price, true);
 }
-void ZRTVaultChallengeManager::ReportMatch(const char* event, bool isOver) {
+void ZRTVaultChallengeManager::SendMatchAnalytics(const char* event, bool isOver) {
     GenericAnalyticsEvents::ZRTValutBIEvents(event, SeasonId(), m_CurrentMatchId, MatchNumberOf(m_CurrentMatchId), {}, {}, {}, {},
                                              {}, false,
                                              isOver ? std::optional(CGameFSM::S_FSM->GetGameModePlayDuration()) : std::nullopt);
@@ -114,12 +119,12 @@ void ZRTVaultChallengeManager::ReportMatch(const char* event, bool isOver) {
 
 void ZRTVaultChallengeManager::OnChallengeComplete() {
     SeriesOutcomes::CountMatchForRatingPrompt(true);
-    ReportMatch("c_zrt_vault_challenge_success", true);
+    SendMatchAnalytics("c_zrt_vault_challenge_success", true);
     LiveOpsChallengeManager::OnChallengeComplete();
 }
 void ZRTVaultChallengeManager::OnChallengeFail() {
     SeriesOutcomes::CountMatchForRatingPrompt(false);
-    ReportMatch("c_zrt_vault_challenge_fail", true);
+    SendMatchAnalytics("c_zrt_vault_challenge_fail", true);
     LiveOpsChallengeManager::OnChallengeFail();
 }
 void ZRTVaultChallengeManager::Exit() {

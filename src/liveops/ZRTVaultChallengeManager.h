@@ -44,7 +44,7 @@ public:
     bool IsMatchWon(const std::string& matchId) const;
     void OnEnteredIntoMatch();
     // These two functions report to the analytics.
-    void ReportMatch(const char* event, bool isOver = false);
+    void SendMatchAnalytics(const char* event, bool isOver = false);
     void ReportSeasonPassPurchase(const std::string& product) const;
 
 private:

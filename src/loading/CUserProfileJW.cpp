@@ -14,7 +14,7 @@
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
 
-void CUserProfileData::SetGameXP(int points) {
+void CUserProfileData::SetWorldTourXP(int points) {
     if (CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::WorldTour) m_iGameXP = points;
 }
 void CUserProfileData::SetFTUEStatus(CFTUEManager_eFTUEStatus a_Status) {

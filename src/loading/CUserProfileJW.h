@@ -19,7 +19,7 @@ public:
     bool FTUECardsGranted() const { return m_CardsGranted; }
     void SetFTUECardsGranted(bool granted) { m_CardsGranted = granted; }
     int GameXP() const { return m_iGameXP; }
-    void SetGameXP(int points); // ignored outside the world tour, the only mode that earns experience points
+    void SetWorldTourXP(int points); // ignored outside the world tour, the only mode that earns experience points
     CFTUEManager_eFTUEStatus GetFTUEStatus() const { return m_FTUEStatus; }
     void SetFTUEStatus(CFTUEManager_eFTUEStatus a_Status);
     int GetFAVTeamID() const { return m_FAVTeamID; }

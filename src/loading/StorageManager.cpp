@@ -14,7 +14,7 @@
 
 namespace {
 std::string LoadingLog;
-void RecordRequest(NetworkCall call) { NetworkManager::Instance().m_eNetwokCallToken = call; }
+void SetCurrentNetworkCall(NetworkCall call) { NetworkManager::Instance().m_eNetwokCallToken = call; }
 
 // The members of a JSON object in their order, with other values converted to text. Nothing if the text is no JSON object.
 std::optional<CUtilities::TextPairs> ReadJsonMembers(const std::string& text) {
@@ -30,10 +30,10 @@ std::optional<CUtilities::TextPairs> ReadJsonMembers(const std::string& text) {
 
 // A document's last line is its checksum.
 bool WriteDocumentWithChecksum(const std::string& file, const std::string& text) {
-    return DataFolder::Write(file, text + '\n' + Md5(text));
+    return GameDataFolder::Write(file, text + '\n' + Md5(text));
 }
 std::optional<std::string> ReadVerifiedDocument(const std::string& file) {
-    auto text = DataFolder::Read(file);
+    auto text = GameDataFolder::Read(file);
     if (!text || text->empty()) return text;
     const size_t end = std::min(text->rfind('\n'), text->size());
     const std::string checksum = end < text->size() ? text->substr(end + 1) : "";
@@ -56,8 +56,8 @@ std::string StorageManager::AccountFileName(std::string_view a_name) {
     // the id comes from outside and may be no valid file name
     if (player.size() > 100 || player.find('/') != std::string::npos) player = Md5(player);
     const std::string file = name + "_" + player;
-    if (const auto before = DataFolder::Read(nobodys))
-        if (DataFolder::Read(file) || DataFolder::Write(file, *before)) DataFolder::Delete(nobodys);
+    if (const auto before = GameDataFolder::Read(nobodys))
+        if (GameDataFolder::Read(file) || GameDataFolder::Write(file, *before)) GameDataFolder::Delete(nobodys);
     return file;
 }
 
@@ -99,7 +99,7 @@ std::string StorageManager::ReadFromUserData() const {
     if (!text) DebugUtils::Log("UserData Missing");
     return text.value_or("");
 }
-bool StorageManager::UserDataExists() const { return DataFolder::Read(AccountFileName(UserDataDocument)).has_value(); }
+bool StorageManager::UserDataExists() const { return GameDataFolder::Read(AccountFileName(UserDataDocument)).has_value(); }
 
 void StorageManager::Log(std::string_view a_Message) { LoadingLog += ">>" + std::string(a_Message) + "\n"; }
 const std::string& StorageManager::LoadingLogs() { return LoadingLog; }
@@ -107,35 +107,36 @@ const std::string& StorageManager::LoadingLogs() { return LoadingLog; }
 void StorageManager::LoadData(LoadUpdateNetworkCall a_eCall) {
     DebugUtils::Log("LoadData called");
     if (a_eCall == LoadUpdateNetworkCall::LoadInventory)
-        RecordRequest(NetworkCall::LoadUserInventory);
+        SetCurrentNetworkCall(NetworkCall::LoadUserInventory);
     else if (a_eCall == LoadUpdateNetworkCall::LoadUserData)
-        RecordRequest(NetworkCall::LoadGameSpecificUserData);
+        SetCurrentNetworkCall(NetworkCall::LoadGameSpecificUserData);
     else if (a_eCall == LoadUpdateNetworkCall::LoadUserEventsData)
-        RecordRequest(NetworkCall::LoadUserEventsData);
+        SetCurrentNetworkCall(NetworkCall::LoadUserEventsData);
     else if (a_eCall == LoadUpdateNetworkCall::LoadUserEventsDataOnly)
-        RecordRequest(NetworkCall::LoadUserEventsDataOnly);
+        SetCurrentNetworkCall(NetworkCall::LoadUserEventsDataOnly);
     else
         return;
     DebugUtils::Log("LoadUpdateNetworkCall." + NameOf(a_eCall) + " Called!!!!");
 }
 void StorageManager::CreateDefaultData(LoadUpdateNetworkCall a_eCall) {
     if (!CDebugSettings::IsOn(&CDebugSettings::RunningForPCBuild)) return;
-    if (a_eCall == LoadUpdateNetworkCall::CreateUserData) RecordRequest(NetworkCall::CreateUserData);
-    if (a_eCall == LoadUpdateNetworkCall::CreateInventoryAndUserProfile) RecordRequest(NetworkCall::CreateUserInventory);
+    if (a_eCall == LoadUpdateNetworkCall::CreateUserData) SetCurrentNetworkCall(NetworkCall::CreateUserData);
+    if (a_eCall == LoadUpdateNetworkCall::CreateInventoryAndUserProfile) SetCurrentNetworkCall(NetworkCall::CreateUserInventory);
 }
 void StorageManager::UpdateCommonCollection(LoadUpdateNetworkCall) {
     const auto first = CGameFSM::S_FSM ? CGameFSM::S_FSM->FTUEManager() : Ref<CFTUEManager>();
-    if (!first || first->GetStatus() != CFTUEManager::eFTUEStatus::ResultPageDetails) RecordRequest(NetworkCall::UpdateUserData);
+    if (!first || first->GetStatus() != CFTUEManager::eFTUEStatus::ResultPageDetails)
+        SetCurrentNetworkCall(NetworkCall::UpdateUserData);
 }
 void StorageManager::UpdateGameCollection(LoadUpdateNetworkCall a_eUpdateCall, bool a_ShallChangeState) {
     DebugUtils::Log("UpdateGameCollection : a_eUpdateCall = " + NameOf(a_eUpdateCall) +
                     " : a_ShallChangeState = " + (a_ShallChangeState ? "True" : "False"));
-    RecordRequest(NetworkCall::UpdateUserData);
+    SetCurrentNetworkCall(NetworkCall::UpdateUserData);
     if (a_eUpdateCall == LoadUpdateNetworkCall::UpdateUserProfile)
         DebugUtils::Error("Do nont use this table to store user profile");
     if (a_eUpdateCall == LoadUpdateNetworkCall::UpdateUserWorldCUPDataJW) DebugUtils::Log("Updating User WorldCup Data JW......");
 }
-void StorageManager::UpdateNewUserData_ReInitFromEconomy() { RecordRequest(NetworkCall::ReUpdateNewUserData); }
+void StorageManager::UpdateNewUserData_ReInitFromEconomy() { SetCurrentNetworkCall(NetworkCall::ReUpdateNewUserData); }
 void StorageManager::StartSyncToServer(std::string_view) { SyncToServerInProgress = true; }
 void StorageManager::SynGameCollectionToServer() { DebugUtils::Log("SynGameCollectionToServer Started....."); }
 void StorageManager::SaveOrUpdateUserDataForEvents() {

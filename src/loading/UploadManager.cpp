@@ -8,7 +8,7 @@
 #include "platform/storage/Storage.h"
 #include "services/NetworkManager.h"
 
-std::string UploadManager::BundleAddressInPackage(const std::string& packageLink) {
+std::string UploadManager::BundleAddressInsidePackage(const std::string& packageLink) {
     std::string address = "jar:" + packageLink;
     const std::string name = address.substr(address.rfind('/') + 1);
     if (name.empty()) throw std::invalid_argument("the link names no bundle: " + packageLink);
@@ -17,9 +17,9 @@ std::string UploadManager::BundleAddressInPackage(const std::string& packageLink
 }
 void UploadManager::LoadAssetBundle(std::string link, int) {
     DebugUtils::Log("filename: " + link);
-    Run(OpenAndReportBundle(BundleAddressInPackage(link)));
+    Run(OpenAndReportBundle(BundleAddressInsidePackage(link)));
 }
-void UploadManager::FinishBundleLoading(const std::shared_ptr<AssetBundle>& bundle, const std::string& link) {
+void UploadManager::ReportOpenedBundle(const std::shared_ptr<AssetBundle>& bundle, const std::string& link) {
     AssetBundleManager& walk = AssetBundleManager::Instance();
     VersionData& version = VersionData::Instance();
     if (!bundle)
@@ -36,7 +36,7 @@ Routine UploadManager::OpenAndReportBundle(std::string address) {
     co_await NextFrame();
     const auto bundle = AssetBundle::Open(address);
     NetworkManager::Instance().m_eNetwokCallToken = NetworkCall::None;
-    FinishBundleLoading(bundle, address);
+    ReportOpenedBundle(bundle, address);
 }
 Routine UploadManager::LoadBundleFromPackage(std::string name) {
     isStadiumDownloaded = false;
@@ -50,7 +50,7 @@ Routine UploadManager::LoadBundleFromPackage(std::string name) {
         Preferences::Set("stadium0102", 1);
     }
     // Another bundle may have been requested meanwhile. Then nobody waits for this one.
-    if (AssetBundleManager::Instance().m_RequestedBundle == name) FinishBundleLoading(bundle, "FromStreamingAssets");
+    if (AssetBundleManager::Instance().m_RequestedBundle == name) ReportOpenedBundle(bundle, "FromStreamingAssets");
 }
 
 DESCRIBE(UploadManager)

@@ -11,11 +11,11 @@ public:
     void LoadOtherAssetBundle(std::string link, int version) { Run(OpenAndReportBundle(std::move(link))); }
     void LoadEssAssetBundle(std::string link, int version) { Run(OpenAndReportBundle(std::move(link))); }
     void DownloadAssetBundleFromStreamingAsset(std::string name, int version) { Run(LoadBundleFromPackage(std::move(name))); }
-    static std::string BundleAddressInPackage(const std::string& packageLink);
+    static std::string BundleAddressInsidePackage(const std::string& packageLink);
     void ReInitialize() {}
 
 private:
     Routine OpenAndReportBundle(std::string address);
     Routine LoadBundleFromPackage(std::string name);
-    static void FinishBundleLoading(const std::shared_ptr<AssetBundle>& bundle, const std::string& link);
+    static void ReportOpenedBundle(const std::shared_ptr<AssetBundle>& bundle, const std::string& link);
 };

@@ -18,7 +18,7 @@
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {
-constexpr float SecondsForWalk = 4; // seconds, long enough to read the card of the batsman who is shown
+constexpr float BatsmanWalkSeconds = 4; // seconds, long enough to read the card of the batsman who is shown
 template <class T> void ShowBatsmanCardPage(Page id) {
     VQ_UIManager::Instance()->HideAllpages();
     VQ_UIManager::Instance()->ShowPage(id);
@@ -35,7 +35,7 @@ void CBatsmanExit::OnEnter() {
     }
     // Skips the walk one frame later, because the last ball is still being reset when this state begins.
     if (SkipAhead::IsSkippingFollowingScenes()) return Invoke(&CBatsmanExit::FinishWalk, 0);
-    Invoke(&CBatsmanExit::FinishWalk, SecondsForWalk);
+    Invoke(&CBatsmanExit::FinishWalk, BatsmanWalkSeconds);
     game->OnBatsmanExit();
     ShowBatsmanCardPage<CNewBatsmanExitPage>(Page::BATSMAN_EXIT_PAGE);
 }
@@ -61,7 +61,7 @@ void CBatsmanEntry::OnEnter() {
         ReplaceOutBatsman();
         return Invoke(&CBatsmanEntry::FinishWalk, 0);
     }
-    Invoke(&CBatsmanEntry::FinishWalk, SecondsForWalk);
+    Invoke(&CBatsmanEntry::FinishWalk, BatsmanWalkSeconds);
     Invoke(&CBatsmanEntry::ShowSkipButton, 0.5f); // shown here, because the walking animation does not always show the button
     game->OnBatsmanEntry();
     ShowBatsmanCardPage<CNewBatsmanEntryPage>(Page::BATSMAN_ENTRY_PAGE);

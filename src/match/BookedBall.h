@@ -31,7 +31,7 @@ bool EndCurrentOverOfDay();
 bool HasFreeHits();   // test matches have no free hits after no-balls
 void SetMaxWickets(); // sets how many wickets end an innings, by game mode and number of overs
 // recounts the bowler's wickets in a row after a review has changed the decision on `ball`
-void CorrectHattrickAfterReview(CMatchDataVO& bowling, int16_t rowBefore, const CBallDataVO& ball);
+void CorrectHattrickAfterReview(CMatchDataVO& bowling, int16_t wicketsInARowBefore, const CBallDataVO& ball);
 // Whether the batsmen have changed ends, by the ball's runs or by crossing before a dismissal.
 bool HaveBatsmenChangedEnds(const CBallDataVO& ball);
 // Returns null if there is no save, or if the save lacks a team.

@@ -150,7 +150,7 @@ Ball OutcomeOfWicket(Wicket wicket, bool isHattrick) {
     default: return Ball::None;
     }
 }
-Ball OutcomeOfLegalBall() {
+Ball ClassifyLegalBall() {
     if (S::m_EMajorShot == S::EMajorShot::FourHit) return Ball::FourHit;
     if (S::m_EMajorShot == S::EMajorShot::SixHit) return Ball::SixHit;
     const Wicket wicket = S::m_bIsFreeHit ? S::TempWicketType : S::WicketType;
@@ -193,7 +193,7 @@ void CBeforeResetForNextBall::DecideTheBallType() {
     }
     const bool isNets = CurrentMode().IsPractice;
     switch (S::m_EBallType) {
-    case S::EBallType::NORMAL_BALL: m_BallState = isNets ? Ball::NetsNormal : OutcomeOfLegalBall(); break;
+    case S::EBallType::NORMAL_BALL: m_BallState = isNets ? Ball::NetsNormal : ClassifyLegalBall(); break;
     case S::EBallType::WIDE_BALL: m_BallState = isNets ? Ball::NetsWideBall : ClassifyWide(); break;
     case S::EBallType::NO_BALL: m_BallState = isNets ? Ball::NetsNoBall : ClassifyNoBall(); break;
     case S::EBallType::DEAD_BALL:

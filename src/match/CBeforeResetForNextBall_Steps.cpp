@@ -55,9 +55,9 @@ struct FieldingSideReaction { // animation states for the fielding side after a 
 };
 constexpr FieldingSideReaction OnlyKeeperRests{{}, Keeper::WicketKeeperRelaxIdleState},
     OnlyFieldersCelebrate{Fielders::FielderCelebrationState, {}},
-    AllRest{Fielders::FielderIdleState, Keeper::WicketKeeperRelaxIdleState},
-    AllCelebrate{Fielders::FielderCelebrationState, Keeper::WicketKeeperCelebrationState},
-    AllAppeal{Fielders::FielderAppealState, Keeper::WicketKeeperAppealState};
+    FieldingSideRests{Fielders::FielderIdleState, Keeper::WicketKeeperRelaxIdleState},
+    FieldingSideCelebrates{Fielders::FielderCelebrationState, Keeper::WicketKeeperCelebrationState},
+    FieldingSideAppeals{Fielders::FielderAppealState, Keeper::WicketKeeperAppealState};
 
 struct Presentation {
     std::vector<Step> Steps{};
@@ -117,12 +117,12 @@ const std::map<Ball, Presentation>& PresentationByOutcome() {
          {.Steps = {Banner::FourRuns, Signal::NoBall, PauseBetweenSignals, Signal::Four}, .IsFreeHitNext = true}},
         {NoBallWithFourFreeHitBye,
          {.Steps = {Banner::FourRuns, Signal::NoBall, PauseBetweenSignals, Signal::Bye, PauseBetweenSignals, Signal::Four},
-          .FieldersReactionToResult = AllRest,
+          .FieldersReactionToResult = FieldingSideRests,
           .CommentaryLine = CommentaryKind::byerun,
           .IsFreeHitNext = true}},
         {NoBallWithSixWithFreeHit,
          {.Steps = {0.9f, Banner::SixRuns, Signal::NoBall, PauseBetweenSignals, Signal::Six},
-          .FieldersReactionToResult = AllRest,
+          .FieldersReactionToResult = FieldingSideRests,
           .IsFreeHitNext = true}},
         {NoBallWithRunOutFreeHit,
          {.Steps = {0.5f, Banner::RunOut, Signal::Out, PauseBetweenSignals, Signal::NoBall},
@@ -134,7 +134,7 @@ const std::map<Ball, Presentation>& PresentationByOutcome() {
           .CommentaryLine = CommentaryKind::noball,
           .IsFreeHitNext = true}},
 
-        {DeadBall, {.Steps = {0.5f, Signal::DeadBall}, .FieldersReactionToResult = AllRest}},
+        {DeadBall, {.Steps = {0.5f, Signal::DeadBall}, .FieldersReactionToResult = FieldingSideRests}},
         {DeadBallWithFreeHit, {.Steps = {0.5f, Signal::DeadBall}}},
 
         {WicketLBW, {.Steps = {1.3f, Signal::Out, Banner::Lbw}, .CommentaryLine = CommentaryKind::lbw}},
@@ -142,28 +142,29 @@ const std::map<Ball, Presentation>& PresentationByOutcome() {
         // `WicketBowled` has no `PlayCrowdSound`, because the crowd has cheered since the ball hit the stumps.
         {WicketBowled,
          {.Steps = {0.5f, Banner::Bowled, Signal::Out},
-          .FieldersReactionToResult = AllCelebrate,
+          .FieldersReactionToResult = FieldingSideCelebrates,
           .CommentaryLine = CommentaryKind::bowled}},
         {WicketNotOut, {.Steps = {1.0f, Signal::NotOut, Banner::NotOut}}},
         {WicketStumping, {.Steps = {0.7f, Signal::Out, Banner::Out}, .PlayCrowdSound = PlayWicketCheer}},
         {WicketRunOut,
          {.Steps = {0.5f, Banner::RunOut, Signal::Out},
-          .FieldersReactionToResult = AllCelebrate,
+          .FieldersReactionToResult = FieldingSideCelebrates,
           .CommentaryLine = CommentaryKind::runout}},
         {WicketLBWHatrick, {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .CommentaryLine = CommentaryKind::hattrick}},
         {WicketCaughtHatrick,
          {.Steps = {0.2f, Banner::Hattrick, Signal::Out},
-          .FieldersReactionToResult = AllCelebrate,
+          .FieldersReactionToResult = FieldingSideCelebrates,
           .CommentaryLine = CommentaryKind::hattrick}},
         {WicketBowledHatrick,
          {.Steps = {0.5f, Banner::Hattrick, Signal::Out},
-          .FieldersReactionToResult = AllCelebrate,
+          .FieldersReactionToResult = FieldingSideCelebrates,
           .CommentaryLine = CommentaryKind::hattrick}},
         {WicketStumpingHatrick,
          {.Steps = {0.5f, Signal::Out, Banner::Hattrick},
-          .FieldersReactionToResult = AllCelebrate,
+          .FieldersReactionToResult = FieldingSideCelebrates,
           .CommentaryLine = CommentaryKind::hattrick}},
-        {ThirdUmpire, {.Steps = {2.0f, Signal::ThirdUmpire, Banner::ThirdUmpire}, .FieldersReactionToResult = AllAppeal}},
+        {ThirdUmpire,
+         {.Steps = {2.0f, Signal::ThirdUmpire, Banner::ThirdUmpire}, .FieldersReactionToResult = FieldingSideAppeals}},
 
         {NetsNoBall, {.Steps = {1.5f}}},
         {NetsWideBall, {.Steps = {1.5f}}},
@@ -266,7 +267,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     case WicketLBW: Run(PlayCelebrationAfterDelay(2.5f)); break;
     case WicketLBWHatrick: Run(PlayCelebrationAfterDelay(0.5f)); break;
     case WicketRunOut:
-        if (S::m_CloseCallRange) telling.FieldersReactionToResult = AllAppeal;
+        if (S::m_CloseCallRange) telling.FieldersReactionToResult = FieldingSideAppeals;
         break;
     case NetsNormal: telling.Steps = PresentationStepsInNets(); break;
     case NetsDead: S::IsLastBallStateDeadBallNetsMode = true; break;
@@ -287,7 +288,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
 Routine CBeforeResetForNextBall::PlayCelebrationAfterDelay(float seconds) {
     co_await Seconds(seconds); // waits until the umpire has raised a finger
     PlayWicketCheer();
-    SetFieldersReaction(AllCelebrate);
+    SetFieldersReaction(FieldingSideCelebrates);
 }
 
 Routine CBeforeResetForNextBall::StartExecution() {

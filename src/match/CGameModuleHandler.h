@@ -52,7 +52,7 @@ class CGameModuleHandler : public CObjectBehaviour {
 public:
     using EModuleHandler = CBaseModuleHandler::EModuleHandler;
     // called with the signal that the umpire has just finished
-    using UmpireCallback = std::function<void(CUmpireState_StateEvents)>;
+    using UmpireSignalFinishedCallback = std::function<void(CUmpireState_StateEvents)>;
     using Message = std::vector<RelayValue>; // values that the other device has sent
     // path of the ball: its position and time at each distance down the pitch
     using BallPathByZ = std::map<float, CBallPositionNTime>;
@@ -105,7 +105,7 @@ public:
     // index of the camera that showed the last replay, so that the next replay uses another; -1 if there was none
     int LastReplayKey = -1;
     CUmpireState_StateEvents AfterDRSEvent{};
-    UmpireCallback CallBack;
+    UmpireSignalFinishedCallback CallBack;
 
     std::string Tutorial_skipId = "0"; // the lesson that the user has reached, for analytics
 
@@ -398,7 +398,7 @@ public:
     void ApplyAIReview(CBallDataVO& ball); // changes only the scorecard; nothing is shown
     void ResetReview();                    // resets everything that belongs to reviews and replays of the last ball
     void AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, const std::string& verdict);
-    void UmpireAfterDRS(CUmpireState_StateEvents signal, UmpireCallback callback);
+    void UmpireAfterDRS(CUmpireState_StateEvents signal, UmpireSignalFinishedCallback callback);
     void UmpireWalkieTalkieCompletedCallback(CUmpireState_StateEvents);
     void UmpireRevokeLastDecisionCompletedCallback(CUmpireState_StateEvents);
     void UmpireAfterDRSFinalDecision();

@@ -67,7 +67,7 @@ bool MayPeerCallNoBallOrDeadBall() {
     return !CGameFSM::S_FSM->IsMultiplayerMasterGame() ||
            (bowler && bowler->m_currentState && bowler->IsInState(Bowling::BowlingRunupState) && !S::m_IsBallDetached);
 }
-void PredictBallPath(CGameModuleHandler& hub) {
+void PredictDeliveryPath(CGameModuleHandler& hub) {
     const auto ball = hub.BallModuleHandler()->Ball();
     if (const auto flight = ball ? ball->Object().Get<CBowlingSimulation>() : Ref<CBowlingSimulation>())
         flight->PredictProjectileMotionPath(hub.BowlingData());
@@ -164,14 +164,14 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
         isNoBall || best <= 0 ? 0 : std::min(100 * static_cast<float>(accuracy) / best, 100.0f);
     MatchScoreManager()->m_NewBallDataAdded = false;
     SetBowlerSide();
-    PredictBallPath(*this);
+    PredictDeliveryPath(*this);
     StartBowling();
     if (isCancelled) bowling->ChangeStateTo(Bowling::BowlingCancelState);
     CRPCManager::Send("RPC_InitiateBowlerRunForClient", RelayTarget::Others, isCancelled);
 }
 void CGameModuleHandler::RPC_InitiateBowlerRunForClient(const Message& values) {
     SetBowlerSide(); // set again for the camera, because its view depends on the bowler's side
-    PredictBallPath(*this);
+    PredictDeliveryPath(*this);
     GameplayManager::Instance()->BowlingInputDone();
     MatchScoreManager()->m_NewBallDataAdded = false;
     if (FirstValueAsBool(values)) BowlingModuleHandler()->ChangeStateTo(Bowling::BowlingCancelState);

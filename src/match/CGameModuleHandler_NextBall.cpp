@@ -46,7 +46,7 @@ using Mode = CGameFSM_EGameMode;
 using Innings = CGameSettings_EMatchInnings;
 
 // The bowling lesson ends after one ball.
-static void EndTutorialMatch(CGameModuleHandler& hub) {
+static void EndBowlingLesson(CGameModuleHandler& hub) {
     S::bMatchEnded = true;
     hub.ResetScore();
     hub.BatsmanModuleHandler()->m_ProvisionalRuns = 0;
@@ -74,7 +74,7 @@ void SetMaxWickets() {
 
 void CGameModuleHandler::MoveToNextBallLogic() {
     const auto& game = *CGameFSM::S_FSM;
-    if (game.CurrentGameMode == Mode::Tutorial && !S::IsPlayerBatting) return EndTutorialMatch(*this);
+    if (game.CurrentGameMode == Mode::Tutorial && !S::IsPlayerBatting) return EndBowlingLesson(*this);
     const auto score = MatchScoreManager();
     const auto series = game.m_CurrentLiveOpsChallengeManager;
     const bool isNets = CurrentMode().IsPractice, isSkillMatch = series && series->IsSkillMatch();

@@ -44,7 +44,7 @@ void CGameModuleHandler::AfterReplayCompleted() {
     if (ThirdUmpireAnnouncementState == AnnouncementState::Started) return;
     if (ThirdUmpireAnnouncementState == AnnouncementState::Pending) return AnnounceThirdUmpireVerdict();
     CancelInvoke_StartBowling();
-    if (const auto keepers = WicketKeeperModuleHandler()) keepers->CancelScheduledTake();
+    if (const auto keepers = WicketKeeperModuleHandler()) keepers->CancelMissedBallCollection();
     Stop(std::exchange(CameraMovementAfterBatHit, {}));
     IronSourceMediationHelper::Instance->HideBannerAd();
     if (S::IsDRSReplay) {
@@ -100,7 +100,7 @@ void CGameModuleHandler::ShowCheerLeader() {
 
 static void ApplyReviewToScorecard(CMatchScoreManager& score, CBallDataVO& ball, bool isOut) {
     LegBeforeReview::ApplyReviewVerdictToScore(
-        {*score.BattingSide(), *score.BowlingSide(), *score.m_CurrentOverData, score.m_WicketsInARowBefore}, ball, isOut);
+        {*score.BattingSide(), *score.BowlingSide(), *score.m_CurrentOverData, score.m_WicketsInARowBeforeLastBall}, ball, isOut);
 }
 bool CGameModuleHandler::DoesAIReview(CBallDataVO& ball) {
     if (LegBeforeReview::WhoMayReview(ball) != LegBeforeReview::Reviewer::AI) return false;
@@ -124,7 +124,7 @@ void CGameModuleHandler::SaveReviewVerdict() {
     const Wicket called = ball->m_Wicket;
     const bool isOut = CHawkEye::IsOut(*ball);
     score->AddReviewedWicketsToProfile(isOut - (called == Wicket::LBW));
-    score->SaveAsIfBooked([&] { ApplyReviewToScorecard(*score, *ball, isOut); });
+    score->SaveAsIfBallScored([&] { ApplyReviewToScorecard(*score, *ball, isOut); });
     ball->m_Wicket = called;
 }
 void CGameModuleHandler::AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, const std::string& verdict) {
@@ -142,7 +142,7 @@ void CGameModuleHandler::AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, co
     SaveMatchAfterBall(*this);
     UmpireAfterDRS(isOut ? Signal::Out : Signal::NotOut, [this](Signal given) { AfterDRS_Out(given); });
 }
-void CGameModuleHandler::UmpireAfterDRS(Signal signal, UmpireCallback callback) {
+void CGameModuleHandler::UmpireAfterDRS(Signal signal, UmpireSignalFinishedCallback callback) {
     AfterDRSEvent = signal;
     CallBack = std::move(callback);
     UmpireModuleHandler()->UmpiresVisibility(true);

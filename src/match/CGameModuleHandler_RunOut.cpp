@@ -23,11 +23,11 @@ using Running = CBatsman::m_eRunningStatus;
 using End = CGameSettings::EFielderThrowAtEnd;
 
 namespace {
-constexpr float CreaseZ = 9; // in metres along the pitch: the striker's crease is at 9, the other one at -9
+constexpr float StrikersCreaseZ = 9; // in metres along the pitch: the striker's crease is at 9, the other one at -9
 
 float MetresShortOfCrease(const CBatsman& batsman, bool strikerEnd) { // negative if the bat is safe behind the line
     const float bat = (batsman.m_BatBoneTip ? *batsman.m_BatBoneTip : batsman.Object()).Position().z;
-    return strikerEnd ? CreaseZ - bat : bat + CreaseZ;
+    return strikerEnd ? StrikersCreaseZ - bat : bat + StrikersCreaseZ;
 }
 void Appeal(CGameModuleHandler& hub) {
     hub.WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperAppealState);

@@ -112,7 +112,7 @@ void CGameModuleHandler::GamePlayStartHandler() {
     if (S::m_userPlayedTutorial) // in the first lessons the score display would cover the texts
         VQ_UIManager::Instance()->ShowPage(CurrentMode().ScoreDisplayPage);
     if (game->IsMultiplayerMasterGame()) CRPCManager::Send("RPC_EnableAllSyncTransforms", RelayTarget::All);
-    if (std::exchange(MatchScoreManager()->m_MustChooseBowler, false)) {
+    if (std::exchange(MatchScoreManager()->m_MustUserChooseBowler, false)) {
         S::OverComplete = true;
         if (const auto side = MatchScoreManager()->BowlingSide(); side->m_BallsBowled == 0)
             side->m_CurrentBowlerId = -1; // in a new innings there is no previous bowler who would have to rest

@@ -30,7 +30,7 @@ using Region = CGameSettings::BattingShotTimingRegion;
 using Trajectory = CGameSettings::EBattingShotTrajectoryCategory;
 
 namespace {
-bool IsLoftedShot() { return CGameSettings::ShotType == CGameSettings::EShotType::Lofted; }
+bool IsCurrentShotLofted() { return CGameSettings::ShotType == CGameSettings::EShotType::Lofted; }
 bool IsDrillWithoutBatsman() {
     const auto drills = CCareerModeManager::InstanceIfInNets();
     return drills && drills->CurrentNodeType == NodeType::BowlingTraining && !drills->IsBattingEnabled;
@@ -55,7 +55,7 @@ void CGameModuleHandler::OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, b
     }
     if (!isOnline && AIControl::IsBatting()) {
         auto& ai = batting->m_BattingAI();
-        if (!IsLoftedShot() && ai.m_CanDefeanceBall && !CGameSettings::ReplayMode)
+        if (!IsCurrentShotLofted() && ai.m_CanDefeanceBall && !CGameSettings::ReplayMode)
             ai.SetDefensiveShotElevation();
         else if (const auto striker = GetStriker())
             ai.SetEdgeCaseShotAffection(striker->m_ShotDirection);
@@ -124,12 +124,13 @@ void CGameModuleHandler::DecideAIContactByShotTiming() {
     switch (replayed ? replayed->m_shotData.type : CGameSettings::m_shotData.type) {
     case Region::Perfect:
         if (letsItGo) CGameSettings::BallCanBeHit = false;
-        CGameSettings::ShotTrajectoryCategory = IsLoftedShot() ? Trajectory::PerfectLofted : Trajectory::PerfectGrounded;
+        CGameSettings::ShotTrajectoryCategory = IsCurrentShotLofted() ? Trajectory::PerfectLofted : Trajectory::PerfectGrounded;
         break;
     case Region::Early:
     case Region::Late:
         if (letsItGo) CGameSettings::BallCanBeHit = false;
-        CGameSettings::ShotTrajectoryCategory = IsLoftedShot() ? Trajectory::ImperfectLofted : Trajectory::ImperfectGrounded;
+        CGameSettings::ShotTrajectoryCategory =
+            IsCurrentShotLofted() ? Trajectory::ImperfectLofted : Trajectory::ImperfectGrounded;
         break;
     case Region::EarlyMiss:
     case Region::LateMiss:

@@ -33,7 +33,7 @@ StumpsBounds BoundsOfStumps() {
 }
 } // namespace
 
-Colour CHawkEye::TrajectoryColour(int index) {
+Colour CHawkEye::ColourOfTrajectoryNumber(int index) {
     static const Colour colours[]{{0.46f, 0.96f, 0.25f, 1}, {0.3f, 0.02f, 0.96f, 1},  {0.88f, 0.29f, 0.2f, 1},
                                   {0.91f, 0.84f, 0.06f, 1}, {0.33f, 0.93f, 0.96f, 1}, {0.5f, 0.5f, 0.5f, 1}};
     return colours[std::max(0, index) % 6];
@@ -60,7 +60,7 @@ void CHawkEye::Init(Ref<SceneObject> ball, const CBallDataVO& record) {
 void CHawkEye::Init(Ref<SceneObject> ball, int index, const Balls& records) {
     if (index < 0 || index >= std::ssize(records)) index = 0;
     PrepareBallPath(ball, *records.at(static_cast<size_t>(index)));
-    color = TrajectoryColour(index);
+    color = ColourOfTrajectoryNumber(index);
 }
 Vec3 CHawkEye::TrajectoryPointAt(int index) const {
     const auto& point = m_lstOfBallprojecttilesPoints->at(static_cast<size_t>(index));
@@ -80,15 +80,15 @@ void CHawkEye::moveToPoint(Ref<SceneObject> ball, Vec3 position, float seconds) 
 }
 void CHawkEye::OnReach() {
     ++CurrentPoints;
-    IsBallMoving =
+    IsTracedBallMoving =
         CurrentPoints < std::ssize(*m_lstOfBallprojecttilesPoints) && TrajectoryPointAt(CurrentPoints - 1).z <= TraceEndZ;
     Traveltimer = 0;
-    if (!IsBallMoving) Complete();
+    if (!IsTracedBallMoving) Complete();
 }
 void CHawkEye::Update() { // moves the ball along as many recorded points as fit into the last frame
-    if (!IsBallMoving) return;
+    if (!IsTracedBallMoving) return;
     Traveltimer += Time::Delta();
-    while (IsBallMoving) {
+    while (IsTracedBallMoving) {
         const Vec3 from = TrajectoryPointAt(CurrentPoints - 1), to = TrajectoryPointAt(CurrentPoints);
         if (Traveltimer < SecondsPerTrajectoryPoint) {
             m_Ball->SetPosition(Lerp(from, to, Traveltimer / SecondsPerTrajectoryPoint));

@@ -28,7 +28,7 @@ public:
     void moveToPoint(Ref<SceneObject> ball, Vec3 position, float seconds);
     void OnReach();
     void DetermineRunScored(const CBallDataVO& record);
-    static Colour TrajectoryColour(int index);
+    static Colour ColourOfTrajectoryNumber(int index);
     static bool IsOut(const CBallDataVO& record); // whether a review would find the batsman out; draws nothing
 
 protected:
@@ -40,5 +40,5 @@ private:
     void Complete();
     Vec3 TrajectoryPointAt(int index) const;
     Ref<Line> Trace;
-    bool IsBallMoving = false;
+    bool IsTracedBallMoving = false;
 };

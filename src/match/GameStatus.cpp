@@ -34,8 +34,8 @@ void FirstInning::SetProjectedScore(float score) {
     status[1] = "PROJECTED SCORE " + Bold(whole);
 }
 void SecondInning::SetRunsInBall(int runs, int balls, const std::string& prefix) {
-    status[1] =
-        prefix + " " + Bold(runs) + " " + PluralFor(runs, "RUN") + " FROM " + Bold(balls) + " " + PluralFor(balls, "BALL");
+    status[1] = prefix + " " + Bold(runs) + " " + SingularOrPlural(runs, "RUN") + " FROM " + Bold(balls) + " " +
+                SingularOrPlural(balls, "BALL");
 }
 void SecondInning::SetTraget(int runs) { status[2] = "TARGET " + Bold(runs); }
 void FourthInning::SetWinByRuns(int runs) { status[1] = "TEAM NEEDS " + NumberAndNoun(runs, "RUN") + " TO WIN"; }

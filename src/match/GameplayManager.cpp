@@ -153,7 +153,7 @@ void GameplayManager::ShowPauseButton(CGameFSM_EGameMode mode) {
 }
 
 // Shows the broken stumps in slow motion after the batsman was bowled.
-Routine GameplayManager::ShowBrokenWicket() {
+Routine GameplayManager::ShowBrokenWicketInSlowMotion() {
     constexpr float slow = 0.4f, seconds = 0.9f;
     const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
     constexpr auto atWicket = CCameraState_StateEvents::CameraFieldingState;
@@ -182,7 +182,7 @@ void GameplayManager::OnStumpsBowledState() {
         if (const auto striker = hub->GetStriker(); striker && !CGameSettings::ReplayMode) // a replay dismisses nobody
             striker->m_IsBatsmanOut = true;
         Run(SendStrikerOff());
-        if (!CGameSettings::ReplayMode) Run(ShowBrokenWicket());
+        if (!CGameSettings::ReplayMode) Run(ShowBrokenWicketInSlowMotion());
         if (const auto keepers = hub->WicketKeeperModuleHandler(); keepers && keepers->m_WicketKeeperInstance) {
             auto& keeper = keepers->m_WicketKeeperInstance->Object();
             const Vec3 way = hub->StumpsModuleHandler()->StrikerStumps()->Object().Position() - keeper.Position();

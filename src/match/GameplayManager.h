@@ -43,7 +43,7 @@ private:
     bool WasTimingMeterShownAtPause = false;
 
     Routine SendStrikerOff();
-    static Routine ShowBrokenWicket();
+    static Routine ShowBrokenWicketInSlowMotion();
     Routine EndBallAfterDirectHit();
     static Task<> BeginInnings(std::shared_ptr<CMatchDataVO> bowlingSide);
 };

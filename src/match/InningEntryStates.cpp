@@ -118,7 +118,7 @@ void CFirstOrThirdInningEntryState::OnEnter() {
     game->SetIsInGameCameraSwitched(); // uses the user's current camera setting, not that of the save
     if (S::ResumeMatch) {
         S::m_AfterScoreCard = false;
-        if (std::exchange(Score()->m_MustChooseOpeners, false)) {
+        if (std::exchange(Score()->m_MustUserChooseOpeners, false)) {
             Run(AskForOpeners());
             return;
         }
@@ -161,7 +161,7 @@ void CFirstOrThirdInningEntryState::OnBattingSelectionPageCreated() {
         BatsmanSelected(m_StrikerIndex, m_NonStrikerIndex);
     else if (const auto page = VQ_UIManager::Instance()->GetPage<CNewBattingSelection>(Page::BattingSelection_PAGE))
         BatsmanSelected(page->strikerIndex, page->NonstrikerIndex);
-    if (!S::ResumeMatch) ReportMatchStart();
+    if (!S::ResumeMatch) SendModeStartAnalytics();
 }
 void CFirstOrThirdInningEntryState::OnBowlingSelectionPageCreated() {
     const auto page = VQ_UIManager::Instance()->GetPage<CNewBowlingSelection>(Page::BowlingSelection_PAGE);
@@ -175,12 +175,12 @@ void CFirstOrThirdInningEntryState::OnBowlingSelectionPageCreated() {
     }
     if (m_SuperOverManager) RecordSuperOverBowler(place);
     ReportGameStartToAnalytics();
-    ReportMatchStart();
+    SendModeStartAnalytics();
 }
-void CFirstOrThirdInningEntryState::RecordSuperOverBowler(int place) {
-    m_SuperOverManager->m_Team1BowledList.push_back(place);
+void CFirstOrThirdInningEntryState::RecordSuperOverBowler(int playerIndex) {
+    m_SuperOverManager->m_Team1BowledList.push_back(playerIndex);
     const std::string key = NameOf(CGameFSM::S_FSM->CurrentGameMode) + "SuperOverTeam1BowledList";
-    Preferences::Set(key, Preferences::Get(key, "") + "_" + std::to_string(place));
+    Preferences::Set(key, Preferences::Get(key, "") + "_" + std::to_string(playerIndex));
 }
 
 // --- The second innings, and the fourth of a test match

@@ -55,7 +55,7 @@ public:
     void ProcessUpdateBatsmanSelectedForMultiplayer();
     void RPC_UpdateBatsmanSelectedForMultiplayer(const Message& values);
     void RPC_TriggerGameStartAnalyticsEvent(const Message&) {} // ignored, because each device reports its own start to analytics
-    void ReportMatchStart();                                   // defined in InningEntryStates_Analytics.cpp
+    void SendModeStartAnalytics();                             // defined in InningEntryStates_Analytics.cpp
     // an additional event for users who bowl first, sent in every game mode
     void ReportGameStartToAnalytics();
 
@@ -65,7 +65,7 @@ protected:
 private:
     Routine AskForOpeners();
     Routine SelectOpenersWithoutUser();
-    void RecordSuperOverBowler(int place);
+    void RecordSuperOverBowler(int playerIndex);
 };
 class CFirstInningEntryState : public CFirstOrThirdInningEntryState {
 public:

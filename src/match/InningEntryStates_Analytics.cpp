@@ -83,7 +83,7 @@ void CFirstOrThirdInningEntryState::ReportGameStartToAnalytics() {
                                                   {"outfield_type", NameOf(S::OutfieldType)},
                                                   {"pitch_type", NameOf(S::PitchType)}});
 }
-void CFirstOrThirdInningEntryState::ReportMatchStart() {
+void CFirstOrThirdInningEntryState::SendModeStartAnalytics() {
     const auto game = CGameFSM::S_FSM;
     const Mode mode = game->CurrentGameMode;
     const bool isFirstInnings = TransitionEvent() == StateEvents::FIRST_INNING_ENTRY_STATE, isOnline = game->IsMultiplayerGame();

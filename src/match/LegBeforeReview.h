@@ -11,7 +11,7 @@ Reviewer WhoMayReview(const CBallDataVO& ball); // `ball` must be the last ball 
 struct Scorecard {
     CMatchDataVO &Batting, &Bowling;
     std::vector<std::string>& Over;
-    int16_t WicketsInARowBefore; // the bowler's wickets in a row before this ball, for hat-tricks
+    int16_t WicketsInARowBeforeBall; // the bowler's wickets in a row before this ball, for hat-tricks
 };
 void ApplyReviewVerdictToScore(const Scorecard& card, CBallDataVO& ball, bool isOut);
 // For a match that was left during a review: asks the user for the answer, or shows the result, and then calls `then`. Returns

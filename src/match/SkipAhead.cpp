@@ -13,7 +13,7 @@
 namespace {
 // Seconds for which a press of the skip button also skips the following scenes. The next ball comes later, so it is never
 // skipped.
-constexpr double FollowingScenesSkipPeriod = 2.5;
+constexpr double SecondsFollowingScenesAreSkipped = 2.5;
 constexpr float SecondsUntilSceneCanBeSkipped = 0.05f;
 double LastSkipTime = -100;
 
@@ -31,8 +31,8 @@ bool ShouldSkipCurrentPhase() { return SkipAhead::IsSkippingFollowingScenes() &&
 } // namespace
 
 void SkipAhead::Start() { LastSkipTime = IsPhaseAfterBall() ? Time::Now() : -100; }
-bool SkipAhead::IsSkippingFollowingScenes() { return Time::Now() - LastSkipTime < FollowingScenesSkipPeriod; }
-void SkipAhead::RestartSkipPeriod() { LastSkipTime = Time::Now(); }
+bool SkipAhead::IsSkippingFollowingScenes() { return Time::Now() - LastSkipTime < SecondsFollowingScenesAreSkipped; }
+void SkipAhead::SkipFollowingScenes() { LastSkipTime = Time::Now(); }
 bool SkipAhead::SkipSceneIfSkippingAhead() {
     const auto hub = CGameModuleHandler::Instance();
     if (!hub || !ShouldSkipCurrentPhase()) return false;

@@ -6,7 +6,7 @@ void Start();
 // While the user skips ahead, no further scene should begin: it would be visible for a moment before it is skipped.
 bool IsSkippingFollowingScenes();
 // called after a pause that cannot be skipped, such as the choice of the next batsman, so that the skipping continues
-void RestartSkipPeriod();
+void SkipFollowingScenes();
 // called instead of showing the skip button; true if the scene is skipped right away
 bool SkipSceneIfSkippingAhead();
 // False during pauses and replays, and while the AI plays both sides. Also false online, because the other device waits for

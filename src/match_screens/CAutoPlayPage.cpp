@@ -36,11 +36,11 @@ namespace S = CGameSettings;
 
 namespace {
 constexpr const char* SimulationPaymentKey = "PaidSimulation";
-std::string FiveOversPaymentId; // id of the payment for five overs, saved with the match; empty if there is none
-const SavedMatchVariable SavedFiveOversPaymentId{"PaidOvers", FiveOversPaymentId};
+std::string FiveOversSimulationPaymentId; // id of the payment for five overs, saved with the match; empty if there is none
+const SavedMatchVariable SavedFiveOversPaymentId{"PaidOvers", FiveOversSimulationPaymentId};
 // true if five overs were paid, but the game was closed before they were played to their end
-bool HasUnplayedPaidOvers() {
-    return !FiveOversPaymentId.empty() && FiveOversPaymentId == Preferences::Get(SimulationPaymentKey, "");
+bool HasUnfinishedPaidSimulation() {
+    return !FiveOversSimulationPaymentId.empty() && FiveOversSimulationPaymentId == Preferences::Get(SimulationPaymentKey, "");
 }
 int CurrentInningsNumber() { return static_cast<int>(S::ECurrentInning) + 1; }
 } // namespace
@@ -81,12 +81,12 @@ void CAutoPlayPage::ShowButtons(int overs) {
         // the user has paid to have the rest of this innings simulated, but the game was closed before the simulation ended
         if (CGameFSM::S_FSM->MatchScoreManager->m_InningsNumberPaidToSimulate == CurrentInningsNumber())
             _coinsNeededToSimulate5Overs = _coinsNeededToSimulateInning = 0;
-        if (HasUnplayedPaidOvers() && !hasMoreThan5) _coinsNeededToSimulateInning = 0;
+        if (HasUnfinishedPaidSimulation() && !hasMoreThan5) _coinsNeededToSimulateInning = 0;
         Show(_inning_Section, true);
         Show(_overs_5_Section, hasMoreThan5);
         Show(_inning_Ad_Button, !hasMoreThan5 && hasVideo && _coinsNeededToSimulateInning > 0);
     }
-    if (HasUnplayedPaidOvers()) _coinsNeededToSimulate5Overs = 0;
+    if (HasUnfinishedPaidSimulation()) _coinsNeededToSimulate5Overs = 0;
     Show(_overs_5_Ad_Button, hasVideo && _coinsNeededToSimulate5Overs > 0);
     const int coins = S::GetUserCurrency();
     for (const auto& [button, text, price] : {std::tuple(_overs_5_Coins_Button, _overs_5_Coins, _coinsNeededToSimulate5Overs),
@@ -137,7 +137,7 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
         self->IsPaying = false;
         if (!isPaid) return CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText());
         S::Autoplay_Amount_GC = price;
-        if (type == EAutoPlayType::Overs_5) FiveOversPaymentId = name;
+        if (type == EAutoPlayType::Overs_5) FiveOversSimulationPaymentId = name;
         SendGCDebitBIEvent(price, S::GetUserCurrency() - price);
         if (type == EAutoPlayType::Day) CGameFSM::S_FSM->MatchScoreManager->m_DayPaidToSimulate = S::testMatchDay;
         if (type == EAutoPlayType::Inning)

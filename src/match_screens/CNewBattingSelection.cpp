@@ -48,8 +48,8 @@ void CBatsmanStrip::ShowStrikerRole(const std::string& role) { MatchPages::Write
 
 // --- The opening pair
 
-bool CNewBattingSelection::WasOutInEarlierSuperOver(int place) const {
-    return m_SuperOverManager && std::ranges::count(m_SuperOverManager->m_Team1BattedList, place);
+bool CNewBattingSelection::WasOutInEarlierSuperOver(int playerIndex) const {
+    return m_SuperOverManager && std::ranges::count(m_SuperOverManager->m_Team1BattedList, playerIndex);
 }
 void CNewBattingSelection::Init() {
     CPlayerSelection::Init();
@@ -63,7 +63,7 @@ void CNewBattingSelection::Init() {
     MatchPages::Show(m_HeaderPanel, true);
     side.SortBySquadOrder();
     ShowTeamNames(side, *(IsOnline() ? score->BowlingSide() : score->m_OpponentMatchData));
-    ShowOnlineUserName(true);
+    ShowOnlineUserNameOfSide(true);
     StartCountdown("CNewBattingSelection_TimerTime", CGameSettings::IsPlayerBatting, [this] {
         if (IsOnline()) return OnConfirmButtonClciked();
         // the time is up: the first free batsmen replace those that the user has deselected
@@ -212,7 +212,7 @@ void CNewBattingSelectionPage::Init() {
     MatchPages::Show(m_HeaderPanel, true);
     side.SortBySquadOrder();
     ShowTeamNames(side, *(IsOnline() ? score->BowlingSide() : score->m_OpponentMatchData));
-    ShowOnlineUserName(true);
+    ShowOnlineUserNameOfSide(true);
     StartCountdown("CNewBattingSelectionPage_TimerTime", CGameSettings::IsPlayerBatting, [this] { OnNextButtonPressed(); });
     ListenForOnlineChoice("RPC_BatsmanSelected_CNewBattingSelectionPage", [this](int player) { BatsmanSelected(player); });
     m_bBatsman = false;
@@ -239,18 +239,18 @@ void CNewBattingSelectionPage::Init() {
     }
     constexpr float patience = 10;
     constexpr int shortMatch = 5;
-    SecondsUntilAutoSelection =
+    SecondsUntilBatsmanGoesIn =
         CGameFSM::S_FSM->IsOfflineGame() && CGameSettings::MaxBallToLoopAGame <= shortMatch * CGameSettings::m_ballsPerOver
             ? patience
             : 0;
 }
 void CNewBattingSelectionPage::OnGameUpdate(float a_fDeltaTime) {
     CPlayerSelection::OnGameUpdate(a_fDeltaTime);
-    if (SecondsUntilAutoSelection <= 0 || !m_bBatsman) return;
-    SecondsUntilAutoSelection -= a_fDeltaTime;
+    if (SecondsUntilBatsmanGoesIn <= 0 || !m_bBatsman) return;
+    SecondsUntilBatsmanGoesIn -= a_fDeltaTime;
     MatchPages::WriteText(m_TipText,
-                          fmt::format("{} ({:.0f} s)", m_RegularTip, std::ceil(std::max(SecondsUntilAutoSelection, 0.0f))));
-    if (SecondsUntilAutoSelection <= 0) OnNextButtonPressed();
+                          fmt::format("{} ({:.0f} s)", m_RegularTip, std::ceil(std::max(SecondsUntilBatsmanGoesIn, 0.0f))));
+    if (SecondsUntilBatsmanGoesIn <= 0) OnNextButtonPressed();
 }
 void CNewBattingSelectionPage::DeInit() {
     CPlayerSelection::DeInit();
@@ -258,7 +258,7 @@ void CNewBattingSelectionPage::DeInit() {
     m_lstOfBatsmanStrips.clear();
 }
 void CNewBattingSelectionPage::OnPlayerTapped(int playerId) {
-    SecondsUntilAutoSelection = 0; // stops the countdown, because the user is choosing
+    SecondsUntilBatsmanGoesIn = 0; // stops the countdown, because the user is choosing
     MatchPages::WriteText(m_TipText, m_RegularTip);
     if (!IsOnline())
         BatsmanSelected(playerId);
@@ -281,7 +281,7 @@ void CNewBattingSelectionPage::OnNextButtonPressed() {
     if (IsOnline() && !CGameSettings::IsPlayerBatting) return;
     CGameSettings::m_SkipCutscenesExecution = false;
     if (WasSkippingAheadOnOpening)
-        SkipAhead::RestartSkipPeriod(); // the user has skipped the wicket, so the next batsman's entrance is skipped, too
+        SkipAhead::SkipFollowingScenes(); // the user has skipped the wicket, so the next batsman's entrance is skipped, too
     SelectAndSetBattingOrder();
     CGameFSM::S_FSM->OnBattingSelectionNext();
 }

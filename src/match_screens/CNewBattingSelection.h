@@ -31,8 +31,8 @@ public:
     void OnNextButtonPressed();
 
 private:
-    bool
-    WasOutInEarlierSuperOver(int place) const; // a batsman who was out in an earlier super over of the match may not bat again
+    bool WasOutInEarlierSuperOver(
+        int playerIndex) const; // a batsman who was out in an earlier super over of the match may not bat again
     void ProcessMultiplayerConfirmClick();
     void FindDefaultBatsmen(const CMatchDataVO& side);
     void SelectStriker(size_t place);
@@ -63,6 +63,6 @@ public:
 
 private:
     // In short offline matches, seconds until the selected batsman goes in without a tap. 0 means that the page waits.
-    float SecondsUntilAutoSelection = 0;
+    float SecondsUntilBatsmanGoesIn = 0;
     bool WasSkippingAheadOnOpening = false; // whether the user had skipped ahead after the wicket, before this page opened
 };

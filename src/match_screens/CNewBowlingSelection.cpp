@@ -64,7 +64,7 @@ void CBowlerSelection::Init() {
         return player->m_ModelPlayer->m_PlayerAttributes.m_Bowling.GetOverAllBowling();
     });
     ShowTeamNames(side, *(IsOnline() ? score->BattingSide() : score->m_OpponentMatchData));
-    ShowOnlineUserName(false);
+    ShowOnlineUserNameOfSide(false);
     for (size_t i = 0; i < side.m_TeamData.size(); ++i) {
         const auto& player = side.m_TeamData[i];
         if (!std::ranges::count(m_PlayerTypeList, player->m_ModelPlayer->PlayerType)) continue;

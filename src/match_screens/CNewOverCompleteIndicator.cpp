@@ -77,14 +77,14 @@ void CNewOverCompleteIndicator::SetRunsRequired() {
     Show(m_PanelRunsLead, !isChasing);
     if (isChasing) {
         WriteText(m_RunsRequired, target - total);
-        WriteText(lbl_RunsRequired, PluralFor(target - total, "RUN") + " FROM");
+        WriteText(lbl_RunsRequired, SingularOrPlural(target - total, "RUN") + " FROM");
         WriteText(m_BallsRemaining, S::MaxBallToLoopAGame - score->GetTotalBalls());
         WriteText(m_TeamName, team + " NEED");
     } else {
         const int lead = total - target;
         WriteText(txt_Lead_Runs, lead);
         WriteText(txt_Lead_Title, team + " LEAD BY");
-        WriteText(lbl_Lead_Runs, PluralFor(lead, "RUN"));
+        WriteText(lbl_Lead_Runs, SingularOrPlural(lead, "RUN"));
     }
 }
 // used in test matches: their innings have no fixed end, so no final score can be projected
@@ -96,7 +96,7 @@ void CNewOverCompleteIndicator::ShowLeadOrDeficit() {
     Show(m_PanelRunsLead, S::ECurrentInning != S::EMatchInnings::FirstInning);
     WriteText(txt_Lead_Runs, runs);
     WriteText(txt_Lead_Title, score->BattingSide()->m_TeamName + (isLast ? " NEED" : lead < 0 ? " TRAIL BY" : " LEAD BY"));
-    WriteText(lbl_Lead_Runs, PluralFor(runs, "RUN"));
+    WriteText(lbl_Lead_Runs, SingularOrPlural(runs, "RUN"));
 }
 void CNewOverCompleteIndicator::SetProjectedRPO() {
     Show(m_PanelProjectedRPO, true);

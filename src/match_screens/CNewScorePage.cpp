@@ -50,7 +50,7 @@ Status MatchStatus() { return CGameFSM::S_FSM->MatchScoreManager->MatchResult; }
 
 void CNewScorePage::Init() {
     CInningsCard::Init();
-    StartCountdown();
+    StartInningsBreakCountdown();
     Show(m_btnNext, !IsInningsBreakCountdownRunning);
     if (CanPlaySuperOver()) ShowSuperOverDb();
 }
@@ -71,7 +71,7 @@ Routine CNewScorePage::RegisterAllRPCCallBacks(Ref<CNewScorePage> page) {
     CRPCManager::Instance->RegisterCallBackForRPC(
         "RPC_TimerEnded", [page](const std::vector<RelayValue>&) { CGameFSM::S_FSM->Run(RPC_TimerEnded(page)); });
 }
-void CNewScorePage::StartCountdown() {
+void CNewScorePage::StartInningsBreakCountdown() {
     const auto game = CGameFSM::S_FSM;
     IsInningsBreakCountdownRunning = game->IsMultiplayerGame() && S::ECurrentInning == Innings::FirstInning &&
                                      !S::m_bGameForceQuit && !S::isResultDeclaredForceFully;
@@ -210,7 +210,7 @@ void CNewScorePage::PlaySuperOverAgain() {
 void CNewScorePage::SuperOverMatchRestart() {
     m_SuperOverManager->OnMatchRetryDebitFee(
         [this] {
-            CGameFSM::S_FSM->MatchScoreManager->DeleteSave();
+            CGameFSM::S_FSM->MatchScoreManager->DeleteSavedMatch();
             PlaySuperOverAgain();
             m_SuperOverManager->ClearAllBatingAndBowlingList();
             VQ_UIManager::Instance()->HidePage(EUIPageId::GENERIC_DB);

@@ -43,7 +43,7 @@ protected:
 private:
     // True while a countdown runs between the innings of an online match. At its end, both devices go on together.
     bool IsInningsBreakCountdownRunning = false;
-    void StartCountdown();
+    void StartInningsBreakCountdown();
     void TimerPage_TimerEnded();
     static Routine RegisterAllRPCCallBacks(Ref<CNewScorePage> page);
     static Routine RPC_TimerEnded(Ref<CNewScorePage> page);

@@ -34,7 +34,7 @@ namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 
 namespace {
-constexpr float SlideSeconds = 0.5f;
+constexpr float PanelSlideSeconds = 0.5f;
 const CMatchDataVO* TeamScoreOf(bool isUser) {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     return (isUser ? score->m_UserMatchData : score->m_OpponentMatchData).get();
@@ -126,7 +126,7 @@ void CNewTossPage::OnDisable() {
 void CNewTossPage::OnTossDelay() {
     if (SavedToss::Load()) return OnClickHeadTail(); // the toss was decided before the game was closed
     if (CGameFSM::S_FSM->HasAuthority()) SlideIn(selectHeadTailPanel);
-    if (CGameFSM::S_FSM->IsMultiplayerGame()) WaitForOnlineTossCall();
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) StartOnlineTossCall();
 }
 void CNewTossPage::OnClickHeadTail() {
     const auto game = CGameFSM::S_FSM;
@@ -166,11 +166,11 @@ void CNewTossPage::ShowTossWinner(bool isUser) {
 void CNewTossPage::EnterForAIOnSelectToss(bool isBatting) {
     S::IsAiChoose = true;
     aiChooseBatting = isBatting;
-    ShowTossDecision(aiChooseBatting);
+    ShowTossWinnersChoice(aiChooseBatting);
     if (CGameFSM::S_FSM->IsMultiplayerGame()) return Invoke(&CNewTossPage::ApplyAIDecision, resultDisplayDelayForMultiplayer);
     ReportTossDecisionToCareer(!aiChooseBatting);
 }
-void CNewTossPage::ShowTossDecision(bool isBatting) {
+void CNewTossPage::ShowTossWinnersChoice(bool isBatting) {
     WriteText(opponentPageChooseText, "AND CHOSE TO");
     WriteText(aiSelectBatBowl, isBatting ? "BAT" : "BOWL");
 }
@@ -202,7 +202,7 @@ void CNewTossPage::Decide(bool isBatting) {
     if (CGameFSM::S_FSM->IsMultiplayerGame()) return SendTossDecision(isBatting);
     SavedToss{true, isBatting}.Save();
     ApplyTossDecision(isBatting);
-    ShowTossDecision(isBatting);
+    ShowTossWinnersChoice(isBatting);
     TriggerTossEvent();
 }
 // In online matches, "user" in `UserBattingEvent` and `UserNotBattingEvent` means player A.
@@ -284,7 +284,7 @@ void CNewTossPage::SlideOut(Ref<Rectangle> panel) {
 }
 Tween CNewTossPage::Slide(Ref<Rectangle> panel, float from, float to) {
     panel->Place.x = from;
-    return TweenValue(&panel->Object(), from, to, SlideSeconds,
+    return TweenValue(&panel->Object(), from, to, PanelSlideSeconds,
                       [panel](float x) {
                           if (panel) panel->Place.x = x;
                       })

@@ -62,7 +62,7 @@ protected:
 
 private:
     void RegisterMessageHandlers();
-    void WaitForOnlineTossCall();
+    void StartOnlineTossCall();
     Routine StartAFKTimerForMultiplayer();
     void SendTossResult(bool won);
     void ShowTimer(bool forPlayerA);
@@ -88,7 +88,7 @@ private:
     void IsAIChooseToBat();
     void Decide(bool isBatting);
     void ShowTossWinner(bool isUser);
-    void ShowTossDecision(bool isBatting);
+    void ShowTossWinnersChoice(bool isBatting);
     void TriggerTossEvent();
     void HidePanels();
     void SlideIn(Ref<Rectangle> panel);

@@ -47,7 +47,7 @@ void CNewTossPage::RPC_EnableHeadTailButtonsOnMasterSide(const Message&) { S::m_
 
 // --- The call
 
-void CNewTossPage::WaitForOnlineTossCall() {
+void CNewTossPage::StartOnlineTossCall() {
     const auto game = CGameFSM::S_FSM;
     if (game->IsMultiplayerOfflineGame()) return ShowTimer(true);
     if (game->IsMultiplayerMasterGame()) {
@@ -139,13 +139,13 @@ void CNewTossPage::SendTossDecision(bool isBatting) {
     else
         HideTimer(false);
     ApplyTossDecision(isBatting);
-    ShowTossDecision(isBatting);
+    ShowTossWinnersChoice(isBatting);
     TriggerTossEvent();
     if (isOnline) CRPCManager::Send("RPC_OnPlayerSelection", RelayTarget::Others, !isBatting);
 }
 void CNewTossPage::OnPlayerSelection(bool localBats) {
     HideTimer(false);
     ApplyTossDecision(localBats);
-    ShowTossDecision(!localBats);
+    ShowTossWinnersChoice(!localBats);
     TriggerTossEvent();
 }

@@ -111,7 +111,7 @@ void CNewWinLosePage::SetData() {
     ShowTeam(second, first, 2);
     if (m_UserImage) {
         const bool isOpen = game.IsMultiplayerGame() && S::isResultDeclaredForceFully &&
-                            S::matchEndReasonForMultiplayer == S::ServerUnreachableReason;
+                            S::matchEndReasonForMultiplayer == S::ServerUnreachableEndReason;
         m_UserImage->Object().SetActive(result != Status::DRAW && !isOpen);
         MatchPages::ShowFlag(m_UserImage, TeamIdOf(isWon));
     }
@@ -238,7 +238,7 @@ void CNewWinLosePage::PayForRetry(int price, bool isInCash) {
     if ((isInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) < price)
         return CGenericDB::ShowMessage(isInCash ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS", "This costs more than you have.",
                                        askAgain);
-    const ::PaymentKeyAndData payment{
+    const ::PaymentKeyAndUserData payment{
         {}, {{S::GetCheckPointKey(S::m_CurrentTournamentMode), WriteJson(CreateRetryCheckPoint(price))}}};
     const auto answer = [self = Ref(this), askAgain](bool isPaid) {
         if (!isPaid) return CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText(), askAgain);
@@ -270,7 +270,7 @@ void CNewWinLosePage::OnRetryTournament() {
 }
 void CNewWinLosePage::OnExitClick() {
     const bool hasNews = !scoreManager->m_CupProgressMessage.first.empty();
-    scoreManager->DeclineRetryAfterDefeat();
+    scoreManager->SaveDefeatWithoutRetry();
     scoreManager->ShowCupProgressMessage();
     if (!hasNews) ResultClickSkipCallback();
 }

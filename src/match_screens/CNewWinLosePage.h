@@ -93,5 +93,5 @@ private:
     static const CItemData* QuickMatchReward(int over, bool isWon);
     static const CItemData* RewardData(bool isWon, bool isDraw);
     const CatalogItem* RewardItem() const;
-    void EnableContinueButtons(bool isUsable);
+    void SetContinueButtonsEnabled(bool isUsable);
 };

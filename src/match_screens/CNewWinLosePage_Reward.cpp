@@ -132,7 +132,7 @@ eRemoteItemType CNewWinLosePage::GetRemoteLooseRewardItemForQuickMatch(int over)
     return item ? EnumMemberNamed<Item>(item->ItemName).value_or(Item()) : Item();
 }
 const CatalogItem* CNewWinLosePage::RewardItem() const { return m_ItemData ? Catalog::Find(m_ItemData->RewardID) : nullptr; }
-void CNewWinLosePage::EnableContinueButtons(bool isUsable) {
+void CNewWinLosePage::SetContinueButtonsEnabled(bool isUsable) {
     for (const auto& button : {m_tournamentRewardContinueButton, tapToContinue_RewardWin, tapToContinue_RewardFail})
         if (button) button->IsUsable = isUsable;
 }
@@ -152,7 +152,7 @@ void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
     const bool isTournament = CGameFSM::S_FSM->CurrentGameMode == Mode::QPLTournament;
     Show(RewardPanel_Parent, true);
     Show(go_NextButton, false); // the button NEXT is hidden until the user has collected the reward
-    EnableContinueButtons(true);
+    SetContinueButtonsEnabled(true);
     for (const auto& title : m_RewardTitles) WriteText(title, m_IsWin ? "YOU HAVE WON" : "FOR YOUR EFFORT");
     WriteText(m_NewLevel, TakeNewLevelText());
     MatchPages::ShowFlag(Reward_flag, TeamIdOf(true));
@@ -172,7 +172,7 @@ void CNewWinLosePage::GrantReward() {
     const auto* item = RewardItem();
     if (m_RewardPayment != RewardPaymentState::Completed) return PayReward();
     if (!item) return endOfParticle(true);
-    EnableContinueButtons(false);
+    SetContinueButtonsEnabled(false);
     const bool isCup = CGameFSM::S_FSM->CurrentGameMode == Mode::QPLTournament;
     const auto from = isCup ? TournamentReward : m_IsGameWon ? Reward_Win_Coin_Holder : Reward_Loss_Coin_Holder;
     CoinParticlePlacementController::AnimateReward(from, item->BundledAmount("PC"), from, item->BundledAmount("GC"),
@@ -186,7 +186,7 @@ void CNewWinLosePage::PayReward() {
     if (!item) return endOfParticle(true);
     DebugUtils::Log("Reward ID : " + m_ItemData->RewardID);
     if (UIManager::Instance()) UIManager::Instance()->isWaitForCoinAndCashUpdate = true;
-    EnableContinueButtons(false);
+    SetContinueButtonsEnabled(false);
     m_RewardPayment = RewardPaymentState::Requested;
     // `RecordOwedReward` has already recorded the reward as owed when the match was decided
     Owed::AddAndPay({scoreManager->m_UserMatchData->m_Once, item->ItemId})
@@ -196,12 +196,12 @@ void CNewWinLosePage::PayReward() {
 }
 void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, const CatalogItem& item) {
     if (UIManager::Instance()) UIManager::Instance()->isWaitForCoinAndCashUpdate = false;
-    EnableContinueButtons(true);
+    SetContinueButtonsEnabled(true);
     m_RewardPayment = status ? RewardPaymentState::Completed : RewardPaymentState::None;
     if (!status) { // the reward stays owed and is paid as soon as the server can be reached
         DebugUtils::Log("The reward was not granted: " + val);
         endOfParticle(true);
-        if (!Preferences::AreSaved())
+        if (!Preferences::HasLastWriteSucceeded())
             return CGenericDB::ShowMessage("MAKE ROOM FIRST",
                                            "There is no room left on this device. Make room before you close the game: "
                                            "what you have won cannot be kept until then.");

@@ -119,7 +119,7 @@ void CPlayerSelection::SendChoice(const char* id, bool isForAll, std::optional<i
     if (player) values.push_back({*player});
     CRPCManager::Instance->PushRPC(id, isForAll ? RelayTarget::All : RelayTarget::Others, values);
 }
-void CPlayerSelection::ShowOnlineUserName(bool isBattingSide) {
+void CPlayerSelection::ShowOnlineUserNameOfSide(bool isBattingSide) {
     if (!IsOnline()) return;
     const bool isA = (CGameSettings::IsPlayerBatting == isBattingSide) == CGameSettings::isUserPlayerOfMultiplayer;
     WriteText(m_Team1Text, isA ? CGameSettings::m_UserNameForMultiplayer : CGameSettings::m_OpponentNameForMultiplayer);

@@ -59,7 +59,7 @@ protected:
     // calls `receiver` with the player's id when a device sends the message `id`
     void ListenForOnlineChoice(const char* id, std::function<void(int)> receiver);
     static void SendChoice(const char* id, bool isForAll, std::optional<int> player = {});
-    void ShowOnlineUserName(bool isBattingSide);
+    void ShowOnlineUserNameOfSide(bool isBattingSide);
     void ClearStrips();
     void ShowTeamNames(const CMatchDataVO& own, const CMatchDataVO& other);
     template <class T> Ref<T> AddPlayerStrip(std::vector<Ref<T>>& strips) {

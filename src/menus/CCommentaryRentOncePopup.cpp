@@ -54,7 +54,7 @@ void CCommentaryRentOncePopup::OnUseCoinsClick() {
     if (!voice) return;
     if (CGameSettings::GetUserCurrency() < CommentatorRentInCoins) return SquadPages::ShowNotEnoughCoins();
     IsPaying = true;
-    PaymentKeyAndData payment;
+    PaymentKeyAndUserData payment;
     payment.UserData[CGameSettings::CommentatorRentedKey(voice->productId)] = "True";
     CGameSettings::DeductUserCurrency(
         CommentatorRentInCoins,

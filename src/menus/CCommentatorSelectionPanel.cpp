@@ -46,7 +46,7 @@ void SetUsable(const Ref<Touchable>& control, bool isUsable) {
 
 // --- The state of a voice
 
-bool CCommentatorSelectionPanel::IsInUse(const CommentaryButtonData& data) {
+bool CCommentatorSelectionPanel::IsSelectedCommentator(const CommentaryButtonData& data) {
     return data.m_CommentaryPanel->Name == CUtilities::ToUpper(NameOf(S::GetSelectedCommentryLanguage()));
 }
 // The account's inventory tells which voices are bought. Until it is loaded, a flag in the user's data is used.
@@ -64,7 +64,7 @@ void CCommentatorSelectionPanel::ShowSelection(CommentaryButtonData& data, bool 
     isSelected ? look->OnSelect(false) : look->OnUnselect(false);
     SetUsable(data.m_DemoSoundButton, isSelected);
     Show(data.m_RentOnceVideoButton, false);
-    Show(data.m_AppliedTag, IsInUse(data));
+    Show(data.m_AppliedTag, IsSelectedCommentator(data));
 }
 
 // --- Opening the page
@@ -95,11 +95,11 @@ void CCommentatorSelectionPanel::LoadCommentaryData() {
         if (!data.m_IsActive) continue;
         if (const auto button = data.m_UiUpdateButtonElements->Object().Get<CUiButton>())
             button->OnClickCallback = [this, &data](const std::any&) { OnCommentaryButtonClick(data); };
-        data.m_DemoSoundButton->Changed.ClearExceptBoundAction();
+        data.m_DemoSoundButton->Changed.RemoveListenersExceptBoundAction();
         data.m_DemoSoundButton->Changed.Add(this,
                                             [this, toggle = data.m_DemoSoundButton](bool) { OnToggleCommentarySound(toggle); });
         if (!data.m_RentOnceVideoButton) continue;
-        data.m_RentOnceVideoButton->Clicked.ClearExceptBoundAction();
+        data.m_RentOnceVideoButton->Clicked.RemoveListenersExceptBoundAction();
         data.m_RentOnceVideoButton->Clicked.Add(this, [] {
             MenuSounds::PlayClick();
             VQ_UIManager::Instance()->ShowPage(EUIPageId::COMMENTARY_RENTONCE_POPUP_PAGE);
@@ -112,11 +112,11 @@ void CCommentatorSelectionPanel::LockRentedCommentaryForCurrentTeamIdMode() {
     for (auto& data : m_CommentaryButtonData)
         if (data.m_CommentaryUnlockStatus.m_CommentaryLockType == RENTONCE)
             data.m_CommentaryUnlockStatus.m_CurrentLockStatus =
-                S::GetCommentatorRented(data.productId) && !IsInUse(data) ? OPEN : RENTONCE;
+                S::GetCommentatorRented(data.productId) && !IsSelectedCommentator(data) ? OPEN : RENTONCE;
 }
 void CCommentatorSelectionPanel::OnCommentaryPlayToggleButtonClicked(bool isOn) {
     for (auto& data : m_CommentaryButtonData) {
-        const bool isChosen = isOn && IsInUse(data);
+        const bool isChosen = isOn && IsSelectedCommentator(data);
         ShowSelection(data, isChosen);
         data.m_DemoSoundButton->SetSilently(false);
         SetUsable(data.m_UiUpdateButtonElements->Object().Get<CUiButton>(), isOn);
@@ -148,7 +148,7 @@ void CCommentatorSelectionPanel::OnCommentaryButtonClick(CommentaryButtonData& d
     if (m_PrevSelectedCommentaryData) ShowSelection(*m_PrevSelectedCommentaryData, false);
     m_CurrentSelectedCommentaryData = m_PrevSelectedCommentaryData = &data;
     ShowSelection(data, true);
-    const bool isInUse = IsInUse(data), canHave = !data.m_RentOnceVideoButton || CanUseVoice(data);
+    const bool isInUse = IsSelectedCommentator(data), canHave = !data.m_RentOnceVideoButton || CanUseVoice(data);
     const bool isRented = isInUse && S::GetCommentatorRented(data.productId);
     Show(data.m_RentOnceVideoButton, !canHave && !isRented);
     SetApplyButtonStatus(canHave && !isInUse, false);
@@ -189,7 +189,7 @@ void CCommentatorSelectionPanel::OnClickApplyCommentary() {
     MenuSounds::PlayClick();
     if (CommentatorBeingLoaded || !m_CurrentSelectedCommentaryData || !CanUseVoice(*m_CurrentSelectedCommentaryData)) return;
     CommentatorBeingLoaded = m_CurrentSelectedCommentaryData;
-    HasLoadingFailed = false;
+    HasVoiceLoadingFailed = false;
     WriteText(m_FailureText, "");
     SetApplyButtonStatus(false, false);
     const std::string key = CommentatorBeingLoaded->m_UiUpdateButtonElements->m_ItemKey;
@@ -206,7 +206,7 @@ void CCommentatorSelectionPanel::SetupAfterLoadingComplete() {
     auto* const data = std::exchange(CommentatorBeingLoaded, nullptr);
     if (!data) return;
     // If the new voice could not be loaded, the previous commentator stays.
-    if (HasLoadingFailed) return SetApplyButtonStatus(Active, false);
+    if (HasVoiceLoadingFailed) return SetApplyButtonStatus(Active, false);
     if (const auto voice = VoicesByPanelName.find(data->m_CommentaryPanel->Name); voice != VoicesByPanelName.end())
         S::SetCommentaryData(voice->second.first, voice->second.second);
     for (auto& other : m_CommentaryButtonData) {
@@ -245,7 +245,7 @@ void CCommentatorSelectionPanel::SetLoadingBarProgress(float progress) {
     if (m_ProgressBarFill) m_ProgressBarFill->Fill = progress;
 }
 void CCommentatorSelectionPanel::SetAlertTextIfLoadingFails(std::string_view text) {
-    HasLoadingFailed = true;
+    HasVoiceLoadingFailed = true;
     Show(m_ProgressBar, false);
     WriteText(m_FailureText, std::string(text));
 }
@@ -291,7 +291,7 @@ void CCommentatorSelectionPanel::OnPurchaseSuccess(const std::string& purchasedP
     UnlockRentedCommentary(*data); // the voice is unlocked at once, because the inventory is updated later
     Show(data->m_RentOnceVideoButton, false);
     Show(m_CommentaryBuyButton, false);
-    SetApplyButtonStatus(!IsInUse(*data), false);
+    SetApplyButtonStatus(!IsSelectedCommentator(*data), false);
     const auto shop = IAPController::Instance();
     GenericAnalyticsEvents::IAPBIEvents("c_iap_success_commentary", {}, {}, purchasedProduct,
                                         shop->GetCurrencyCode(purchasedProduct), shop->GetCostOfProduct(purchasedProduct));

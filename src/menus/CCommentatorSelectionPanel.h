@@ -77,7 +77,7 @@ protected:
     void Awake() override;
 
 private:
-    static bool IsInUse(const CommentaryButtonData& data);
+    static bool IsSelectedCommentator(const CommentaryButtonData& data);
     static bool IsBought(const CommentaryButtonData& data);
     static bool CanUseVoice(const CommentaryButtonData& data);
     void ShowSelection(CommentaryButtonData& data, bool isSelected);
@@ -86,7 +86,7 @@ private:
     Routine WaitForDemoEnd();
     CommentaryButtonData* CommentatorBeingLoaded =
         nullptr; // the voice whose files are being loaded after a tap on APPLY, else null
-    bool HasLoadingFailed = false;
+    bool HasVoiceLoadingFailed = false;
     RoutineHandle VoiceDemoRoutine;
 };
 

@@ -18,9 +18,9 @@ void CFatigueOutPopUp::Init() {
     VQ_UIPage::Init();
     Show(m_ReplenishButton, true);
     Show(m_ReplenishADButton, false);
-    ShowPlayer();
+    ShowTiredPlayer();
 }
-Task<> CFatigueOutPopUp::ShowPlayer() {
+Task<> CFatigueOutPopUp::ShowTiredPlayer() {
     const Ref<CFatigueOutPopUp> self(this);
     const int id = playerID = co_await CGameFSM::S_FSM->GetFatiugePlayerIDFromPlayingEleven();
     if (!self) co_return;

@@ -19,5 +19,5 @@ public:
     void OnClickReplensihAD() { OnCloseClick(); } // only closes the popup: there is no advert for the player's recovery
 
 private:
-    Task<> ShowPlayer();
+    Task<> ShowTiredPlayer();
 };

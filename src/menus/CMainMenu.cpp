@@ -257,10 +257,10 @@ void CMainMenu::ShowNextTutorialHint() {
     if (Preferences::Get("TotalMatchesCompleted", 0) > 0)
         // this hint explains how to begin a first match, so later it is not needed
         TutorialManager::CompleteStepIfCurrent("HostOn1stLaunch");
-    TutorialManager::StartStepIfCurrent("HostOn1stLaunch");
+    TutorialManager::StartTutorialStepIfCurrent("HostOn1stLaunch");
     for (const char* step :
          {"HighlightManageTeam", "HighlightCareerModeAFterPlayerSwap", "ClickOnMyTeamsAfterSuperStarPackPurchase"})
-        TutorialManager::StartStepIfCurrent(step);
+        TutorialManager::StartTutorialStepIfCurrent(step);
 }
 
 void CMainMenu::CheckStartupPopups() {

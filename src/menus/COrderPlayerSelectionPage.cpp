@@ -102,7 +102,7 @@ void COrderPlayerSelectionPage::onClickNext() {
     Show(_totalPlayersPanelref, false);
     Show(_playingElevenPanelref, true);
     Show(KeepEditingButton, true);
-    PlayerSelectionManagement::ResetPlayerOwnership();
+    PlayerSelectionManagement::ClearOwnedPlayersAndEleven();
     for (const auto& tile : m_listOfTile) {
         S::SetPlayerPartofEleven(tile->playerId, tile->m_Selected);
         S::SetPlayerOwn(tile->playerId, tile->m_Selected || tile->playerCost == 0);
@@ -111,7 +111,7 @@ void COrderPlayerSelectionPage::onClickNext() {
 }
 void COrderPlayerSelectionPage::onClickKeepEditing() {
     MenuSounds::PlayClick();
-    PlayerSelectionManagement::ResetPlayerOwnership();
+    PlayerSelectionManagement::ClearOwnedPlayersAndEleven();
     Show(_playingElevenPanelref, false);
     Show(_totalPlayersPanelref, true);
 }

@@ -22,6 +22,6 @@ protected:
 
 private:
     static Task<> RenamePlayerCard(int playerId, std::string name);
-    std::optional<NameRules> Rules;
+    std::optional<EnteredNameRules> Rules;
     std::string NameBeforeEditing;
 };

@@ -88,7 +88,7 @@ std::string BoughtStepsText(const CQBModelPlayer& player, Skill skill, int level
 
 void CPlayerUpgradeManagement::Init() {
     VQ_UIPage::Init();
-    ++TimesOpened;
+    ++PageOpenCount;
     for (const auto& popup : {upgradePopup, comingSoonPopup, editNamePopup}) Show(popup, false);
     if (m_EditNameButton) m_EditNameButton->Object().SetActive(editNamePopup && !enableNameChange);
     const auto state =
@@ -116,9 +116,9 @@ void CPlayerUpgradeManagement::Init() {
 }
 Task<> CPlayerUpgradeManagement::ShowPlayerRating() {
     const Ref<CPlayerUpgradeManagement> self(this);
-    const int showing = TimesOpened;
+    const int showing = PageOpenCount;
     const auto cards = co_await SquadPages::LoadSquadCards();
-    if (!self || showing != TimesOpened) co_return;
+    if (!self || showing != PageOpenCount) co_return;
     if (const auto* card = SquadPages::FindCard(cards, m_currentSelectedPlayerID))
         for (const auto& label : {overAll, playerOverallText}) WriteText(label, card->GetOverAllScore());
 }
@@ -167,7 +167,7 @@ void CPlayerUpgradeManagement::PlanNextStep(Skill skill) {
     const SkillRow row = RowOf(skill);
     const int stored = PlayerProgress::Points(*_tempPlayerData, skill);
     if (IsPaying || stored + row.PlannedPoints > 99 || row.PlannedLevel + 1 >= std::ssize(steps)) return;
-    ChangePlannedSteps(row, steps[static_cast<size_t>(row.PlannedLevel) + 1] - stored, row.PlannedLevel + 1, '+');
+    SetPlannedSkillLevel(row, steps[static_cast<size_t>(row.PlannedLevel) + 1] - stored, row.PlannedLevel + 1, '+');
 }
 void CPlayerUpgradeManagement::RemovePlannedStep(Skill skill) {
     const auto steps = _tempPlayerData ? PlayerProgress::UpgradeThresholds(*_tempPlayerData, skill) : std::vector<int>();
@@ -176,9 +176,9 @@ void CPlayerUpgradeManagement::RemovePlannedStep(Skill skill) {
     const SkillRow row = RowOf(skill);
     if (IsPaying || row.PlannedPoints < 1) return;
     const int stored = PlayerProgress::Points(*_tempPlayerData, skill);
-    ChangePlannedSteps(row, steps[static_cast<size_t>(row.PlannedLevel) - 1] - stored, row.PlannedLevel - 1, '-');
+    SetPlannedSkillLevel(row, steps[static_cast<size_t>(row.PlannedLevel) - 1] - stored, row.PlannedLevel - 1, '-');
 }
-void CPlayerUpgradeManagement::ChangePlannedSteps(const SkillRow& row, int points, int level, char sign) {
+void CPlayerUpgradeManagement::SetPlannedSkillLevel(const SkillRow& row, int points, int level, char sign) {
     // the number of points that are added or removed, because each point has a price
     const int change = std::abs(std::max(0, points) - row.PlannedPoints);
     row.PlannedPoints = std::max(0, points);
@@ -204,11 +204,11 @@ void CPlayerUpgradeManagement::UpdateMilestones() {
     for (const Skill skill : PlayerProgress::AllSkills) {
         const SkillRow row = RowOf(skill);
         row.Milestones.clear();
-        SquadPages::DestroyChildren(row.MilestoneList);
+        SquadPages::DestroyChildren(row.LevelMarkList);
         const auto steps = _tempPlayerData ? PlayerProgress::UpgradeThresholds(*_tempPlayerData, skill) : std::vector<int>();
-        if (!row.MilestoneTemplate || steps.size() < 2 || steps.back() <= steps.front()) continue;
+        if (!row.LevelMarkTemplate || steps.size() < 2 || steps.back() <= steps.front()) continue;
         for (size_t k = 1; k < steps.size(); ++k) {
-            const auto mark = MatchPages::AddRow(row.MilestoneTemplate, row.MilestoneList);
+            const auto mark = MatchPages::AddRow(row.LevelMarkTemplate, row.LevelMarkList);
             const float part = static_cast<float>(steps[k] - steps.front()) / static_cast<float>(steps.back() - steps.front());
             const auto spot = mark->Get<Rectangle>();
             // the mark must not cover the skill's value, which is written at the left end
@@ -242,18 +242,18 @@ void CPlayerUpgradeManagement::OnClickUpgradeButton() {
         order.Values[PlayerProgress::SkillLevelKey(id, skill)] = PlayerProgress::LevelReachedWith(player, skill, points);
     }
     IsPaying = true;
-    order.Submit([self = Ref<CPlayerUpgradeManagement>(this), showing = TimesOpened,
-                  before = PlayerProgress::LevelsOf(player)](bool isPaid) {
+    order.PayAndApply([self = Ref<CPlayerUpgradeManagement>(this), showing = PageOpenCount,
+                       before = PlayerProgress::LevelsOf(player)](bool isPaid) {
         CGameSettings::SetTeamOverallValue();
         if (!self) return;
         self->IsPaying = false;
         if (!isPaid)
             UpgradeOrRestPurchase::ShowPaymentProblem();
-        else if (self->Active && self->TimesOpened == showing)
-            self->OnUpgradePaid(before);
+        else if (self->Active && self->PageOpenCount == showing)
+            self->ShowPaidUpgrades(before);
     });
 }
-void CPlayerUpgradeManagement::OnUpgradePaid(const PlayerProgress::Levels& before) {
+void CPlayerUpgradeManagement::ShowPaidUpgrades(const PlayerProgress::Levels& before) {
     totalNumberOfUpgrades = 0;
     for (const Skill skill : PlayerProgress::AllSkills) {
         const SkillRow row = RowOf(skill);

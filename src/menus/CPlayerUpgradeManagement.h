@@ -79,22 +79,22 @@ private:
         bool& IsUpgradePopupDue;
         Ref<Label> RatingLabel, PlannedGainsLabel, PopupGainsLabel;
         Ref<Picture> BoughtLevelBar, PlannedLevelBar;
-        Ref<SceneObject> Plus, MilestoneList, MilestoneTemplate;
+        Ref<SceneObject> Plus, LevelMarkList, LevelMarkTemplate;
         Objects& Milestones;
         Vec2 FloatingPriceOffset;
     };
     SkillRow RowOf(PlayerProgress::Skill skill);
     void PlanNextStep(PlayerProgress::Skill skill);
     void RemovePlannedStep(PlayerProgress::Skill skill);
-    void ChangePlannedSteps(const SkillRow& row, int points, int level, char sign);
+    void SetPlannedSkillLevel(const SkillRow& row, int points, int level, char sign);
     void ShowPlannedUpgrade(const SkillRow& row);
     // how far the points fill the skill's bar: 0 at the first step, 1 at the last
     float SkillBarFill(PlayerProgress::Skill skill, int points) const;
     void ShowCompletedUpgradePopup(PlayerProgress::Skill skill);
     void ShowNextUpgradePopup();
-    void OnUpgradePaid(const PlayerProgress::Levels& before);
+    void ShowPaidUpgrades(const PlayerProgress::Levels& before);
     Task<> ShowPlayerRating();
-    int TimesOpened = 0;
+    int PageOpenCount = 0;
     bool IsPaying = false;
 };
 

@@ -20,7 +20,7 @@ constexpr int AdRewardInCoins = 500;
 void CPlayerUpgradePanelNew::Init() {
     VQ_UIPage::Init();
     for (const char* step : {"ClickOnUpgradeButton", "HostAfterPlayerUpgrade", "ClickBackAfterPlayerUpgrade"})
-        TutorialManager::StartStepIfCurrent(step);
+        TutorialManager::StartTutorialStepIfCurrent(step);
     Show(m_EarnCoinsPopup, false);
 }
 void CPlayerUpgradePanelNew::OnSwapUIButtonClick() { CGameFSM::S_FSM->ChangeToSwapPlayerState(); }

@@ -47,7 +47,7 @@ void CSettingsPanel::InitializeBackgroundMusicTrackSelection() {
 }
 void CSettingsPanel::OnToggleMusicTrackShuffle(bool isOn) {
     CGameSettings::SetIsMusicShuffleToggleOn(isOn);
-    isOn ? MenuSounds::Shuffle() : MenuSounds::SaveTrackChoice();
+    isOn ? MenuSounds::Shuffle() : MenuSounds::SaveCurrentMusicTrack();
     if (m_BackgroundMusicTrackSelectionDropdown) {
         m_BackgroundMusicTrackSelectionDropdown->IsUsable = !isOn;
         m_BackgroundMusicTrackSelectionDropdown->SetSilently(MenuSounds::CurrentTrackIndex());

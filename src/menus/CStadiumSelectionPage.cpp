@@ -54,7 +54,7 @@ GenericAnalyticsEvents::Text Tournament() {
     if (CGameFSM::S_FSM->CurrentGameMode != Mode::QPLTournament) return {};
     return S::m_CurrentTournamentID;
 }
-void LogPayment(const char* event, int price, const char* kind, const std::string& what, int balance, bool isInCoins) {
+void ReportPayment(const char* event, int price, const char* kind, const std::string& what, int balance, bool isInCoins) {
     GenericAnalyticsEvents::EconomyBIeventsEntry(event, S::m_CurrentTeamIdMode, std::to_string(price), {}, "sink", kind, what,
                                                  std::to_string(balance - price), isInCoins, Tournament());
 }
@@ -296,13 +296,13 @@ void CStadiumSelectionPage::LockRentedStadiumForCurrentTeamIdMode() {
 }
 
 void CStadiumSelectionPage::AskToBuyGround(StadiumButtonData& stadium) {
-    if (S::GetUserPremiumCurrency() < stadium.OwnCashAmd) return OfferPriceInCoins(stadium);
+    if (S::GetUserPremiumCurrency() < stadium.OwnCashAmd) return AskToPayWithCoins(stadium);
     StorePurchase::AskForConfirmation({.Id = stadium.m_StadiumItemID(), .Currency = ZRTCurrency::PC, .Price = stadium.OwnCashAmd},
                                       [self = Ref<CStadiumSelectionPage>(this), &stadium] {
                                           if (self) self->PurchaseItemPermanently(stadium);
                                       });
 }
-void CStadiumSelectionPage::OfferPriceInCoins(const StadiumButtonData& stadium) {
+void CStadiumSelectionPage::AskToPayWithCoins(const StadiumButtonData& stadium) {
     const auto* item = Catalog::Find(stadium.m_StadiumItemID());
     const int coins = item ? item->PriceInCoins() : 0;
     const auto dialog = CGenericDB::Get();
@@ -327,7 +327,7 @@ void CStadiumSelectionPage::PurchaseItemPermanently(StadiumButtonData& stadium) 
         DebugUtils::Log("Purchase transaction successful => " + item);
         self->UnlockRentedStadium(stadium);
         S::m_StadiumSelectionFeePC = std::to_string(stadium.OwnCashAmd);
-        LogPayment("c_debit_pc", stadium.OwnCashAmd, "own_stadium", stadium.m_StadiumLocation, balance, false);
+        ReportPayment("c_debit_pc", stadium.OwnCashAmd, "own_stadium", stadium.m_StadiumLocation, balance, false);
         Preferences::Set(LastBoughtGroundKey, stadium.m_StadiumLocation);
     };
     Catalog::Current()->TryItemPurchase(item, [answered] { answered(true); }, [answered] { answered(false); }, true);
@@ -372,7 +372,7 @@ void CStadiumSelectionPage::RentItemForCash(StadiumButtonData& stadium) {
     RentGround(stadium, ZRTCurrency::GC, stadium.RentAmd, [&stadium, balance = S::GetUserCurrency()] {
         DebugUtils::Log("Rent transaction successful => " + stadium.m_StadiumItemID());
         S::m_StadiumSelectionFeeGC = std::to_string(stadium.RentAmd);
-        LogPayment("c_debit_gc", stadium.RentAmd, "rent_stadium", stadium.m_StadiumItemID(), balance, true);
+        ReportPayment("c_debit_gc", stadium.RentAmd, "rent_stadium", stadium.m_StadiumItemID(), balance, true);
     });
 }
 void CStadiumSelectionPage::RentByWatchingAdvert(StadiumButtonData& stadium) {
@@ -470,7 +470,7 @@ void CStadiumSelectionPage::DeductCurrency(std::function<void(bool)> done, std::
         DebugUtils::Log((isInCash ? "Deducted PC : " : "Deducted GC : ") + std::to_string(amount));
         done(true);
     };
-    PaymentKeyAndData payment;
+    PaymentKeyAndUserData payment;
     if (setUp) {
         setUp->m_EntryFeeAlreadyDeducted = isTournament;
         payment.UserData[S::GetCheckPointKey(S::m_CurrentTournamentMode)] = WriteJson(*setUp);

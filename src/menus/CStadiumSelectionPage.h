@@ -66,7 +66,7 @@ private:
     void ShowRentAndBuyButtons(StadiumButtonData& stadium);
     void AskToBuyGround(StadiumButtonData& stadium);
     // For a user with too little cash: leads to the store, which also sells the ground for coins.
-    void OfferPriceInCoins(const StadiumButtonData& stadium);
+    void AskToPayWithCoins(const StadiumButtonData& stadium);
     void AskToRentGround(StadiumButtonData& stadium);
     void RentByWatchingAdvert(StadiumButtonData& stadium);
     void RentGround(StadiumButtonData& stadium, const std::string& currency, int price, std::function<void()> done);

@@ -60,10 +60,10 @@ void CTeamSelection_UIPage::ListTeams(std::vector<int>& ids, std::vector<std::st
 }
 Task<> CTeamSelection_UIPage::ShowRating(bool isUser, int teamId) {
     const Ref<CTeamSelection_UIPage> self(this);
-    (isUser ? LatestRatedUserTeamId : LatestRatedOpponentTeamId) = teamId;
+    (isUser ? RatingRequestUserTeamId : RatingRequestOpponentTeamId) = teamId;
     const auto rating = co_await RateTeam(teamId, m_TotalPlayerInTeam, isUser);
     // The user may have chosen another team while this rating was computed.
-    if (!self || teamId != (isUser ? self->LatestRatedUserTeamId : self->LatestRatedOpponentTeamId)) co_return;
+    if (!self || teamId != (isUser ? self->RatingRequestUserTeamId : self->RatingRequestOpponentTeamId)) co_return;
     if (isUser)
         self->SetPlayerTeamAttributes(rating);
     else

@@ -38,7 +38,7 @@ protected:
     Task<> ShowRating(bool isUser, int teamId);
 
 private:
-    int LatestRatedUserTeamId = -1, LatestRatedOpponentTeamId = -1; // ids of the teams whose ratings were requested last
+    int RatingRequestUserTeamId = -1, RatingRequestOpponentTeamId = -1; // ids of the teams whose ratings were requested last
 };
 
 class TwoTeamsPage : public CTeamSelection_UIPage { // a page that shows both teams, each with its flag and a player in its kit

@@ -253,7 +253,7 @@ void CTeamUpgradeManagement::OnClickUpgrade() {
         }
     }
     IsPaying = true;
-    order.Submit([self = Ref<CTeamUpgradeManagement>(this)](bool isPaid) {
+    order.PayAndApply([self = Ref<CTeamUpgradeManagement>(this)](bool isPaid) {
         if (!self) return;
         self->IsPaying = false;
         if (!isPaid) return UpgradeOrRestPurchase::ShowPaymentProblem();

@@ -39,7 +39,7 @@ bool IsLetter(char32_t letter) {
 }
 } // namespace
 
-NameRules::NameRules() {
+EnteredNameRules::EnteredNameRules() {
     Abusive list;
     if (const auto text = Load<std::string>("JSONResources/BadWords")) ReadJson(*text, list);
     for (size_t at = 0; at <= list.abuse.size();) {
@@ -48,7 +48,7 @@ NameRules::NameRules() {
         at = end + 1;
     }
 }
-std::string NameRules::FindNameProblem(std::string_view name) const {
+std::string EnteredNameRules::FindNameProblem(std::string_view name) const {
     if (name.empty()) return "Please enter a name";
     const auto letters = SplitCharacters(name);
     if (letters.size() < 4) return "The name needs at least 4 letters";
@@ -63,18 +63,18 @@ std::string NameRules::FindNameProblem(std::string_view name) const {
         if (!std::ranges::all_of(word, IsLetter)) return "Only letters are allowed";
         if (IsRude(text)) return RudeNameText;
     }
-    return HasNoDrawableLetters(name) ? UnsupportedLettersText : "";
+    return HasNoLettersInFont(name) ? UnsupportedLettersText : "";
 }
-std::string NameRules::FindTextProblem(std::string_view text, int mostLetters) const {
+std::string EnteredNameRules::FindTextProblem(std::string_view text, int mostLetters) const {
     if (text.empty()) return "Please write something";
     std::istringstream words{std::string(text)};
     for (std::string word; words >> word;)
         if (IsRude(word)) return RudeNameText;
-    if (HasNoDrawableLetters(text) && text.find_first_not_of(' ') != text.npos) return UnsupportedLettersText;
+    if (HasNoLettersInFont(text) && text.find_first_not_of(' ') != text.npos) return UnsupportedLettersText;
     if (std::ssize(SplitCharacters(text)) <= mostLetters) return "";
     return "No more than " + std::to_string(mostLetters) + " letters, please";
 }
-bool NameRules::IsRude(std::string_view word) const {
+bool EnteredNameRules::IsRude(std::string_view word) const {
     return std::ranges::find(m_strAbusiveDataArray, CUtilities::ToLower(word)) != m_strAbusiveDataArray.end();
 }
 

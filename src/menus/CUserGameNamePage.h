@@ -7,9 +7,9 @@ class TextField;
 
 // The rules for names: 4 to 10 letters in one or two words, none of them rude. `FindNameProblem` returns the reason why a name is
 // refused, or an empty text.
-class NameRules {
+class EnteredNameRules {
 public:
-    NameRules(); // loads the list of rude words
+    EnteredNameRules(); // loads the list of rude words
     std::string FindNameProblem(std::string_view name) const;
     // Like `FindNameProblem`, but for texts of the profile, which may have any characters and any number of words.
     std::string FindTextProblem(std::string_view text, int mostLetters) const;
@@ -31,7 +31,7 @@ protected:
     void OnEnable() override;
 
 private:
-    std::optional<NameRules> Rules;
+    std::optional<EnteredNameRules> Rules;
 };
 
 class CUserGameNameState : public CGameState {

@@ -23,7 +23,7 @@ void DocumentReader::Show(const std::string& document) { // the document's first
     box->Size.y = m_Text->HeightAtWidth(std::max(1.0f, box->Extent().x));
 }
 void DocumentReader::Close() {
-    if (std::exchange(IsClosed, true)) return;
+    if (std::exchange(IsDocumentClosed, true)) return;
     MenuSounds::PlayClick();
     Destroy(&Object());
 }

@@ -12,6 +12,6 @@ public:
 
 private:
     // the back key calls `Close` twice if the page behind this one has a header
-    bool IsClosed = false;
+    bool IsDocumentClosed = false;
     void Show(const std::string& document);
 };

@@ -23,7 +23,7 @@
 namespace {
 constexpr Vec3 StudioPosition{0, -3000, 0}; // position far below the scene, where no other camera sees the character
 // The user's team is only known after the sign-in. Until then, pictures show the kit and the players saved under these keys.
-constexpr const char *UserKitKey = "MenuKit", *UserPlayersKey = "MenuMen";
+constexpr const char *MenuPictureKitKey = "MenuKit", *MenuPicturePlayersKey = "MenuMen";
 
 // One line for each player of the team: role, head model and shirt number.
 std::string DescribeLooksOfAllPlayers(int teamId) {
@@ -48,12 +48,12 @@ std::pair<std::string, float> PoseClipAndFrame(const std::string& role) {
 } // namespace
 
 void FigurePicture::Awake() {
-    TargetPicture = Object().Get<Picture>();
-    if (!TargetPicture) return;
-    TargetPicture->Tint.A = 0;
+    PictureShowingFigure = Object().Get<Picture>();
+    if (!PictureShowingFigure) return;
+    PictureShowingFigure->Tint.A = 0;
     PlayerIndexWithinRole = static_cast<size_t>(Figure.Number);
-    if (const std::string kit = Preferences::Get(UserKitKey, ""); !kit.empty())
-        SetKitAndChoosePlayer(kit, Preferences::Get(UserPlayersKey, ""));
+    if (const std::string kit = Preferences::Get(MenuPictureKitKey, ""); !kit.empty())
+        SetKitAndChoosePlayer(kit, Preferences::Get(MenuPicturePlayersKey, ""));
     if (!Figure.Role.empty()) QueueRendering();
 }
 void FigurePicture::OnDestroy() {
@@ -62,8 +62,8 @@ void FigurePicture::OnDestroy() {
 void FigurePicture::Show(int teamId, const std::string& kit, bool isOwn) {
     const std::string men = DescribeLooksOfAllPlayers(teamId);
     if (isOwn) {
-        Preferences::Set(UserKitKey, kit);
-        Preferences::Set(UserPlayersKey, men);
+        Preferences::Set(MenuPictureKitKey, kit);
+        Preferences::Set(MenuPicturePlayersKey, men);
     }
     SetKitAndChoosePlayer(kit, men);
 }
@@ -81,7 +81,7 @@ void FigurePicture::SetKitAndChoosePlayer(const std::string& kit, const std::str
     if (const auto& among = fitting.empty() ? all : fitting; !among.empty())
         std::tie(Figure.Head, Figure.Number) = among[PlayerIndexWithinRole % among.size()];
     const auto looks = [](const FigureSettings& figure) { return std::tie(figure.Side, figure.Head, figure.Number); };
-    if (TargetPicture && !Figure.Role.empty() && looks(before) != looks(Figure)) QueueRendering();
+    if (PictureShowingFigure && !Figure.Role.empty() && looks(before) != looks(Figure)) QueueRendering();
 }
 
 void FigurePicture::ShowPlayer(const CQBModelPlayer& player) {
@@ -91,17 +91,17 @@ void FigurePicture::ShowPlayer(const CQBModelPlayer& player) {
     Figure.Role = bowls ? "Bowler" : keeps ? "Keeper" : "Batsman";
     Figure.Head = NameOf(looks.PlayerHeadType);
     Figure.Number = looks.JerseyNumber;
-    Figure.Side = Preferences::Get(UserKitKey, "india");
-    if (TargetPicture) QueueRendering();
+    Figure.Side = Preferences::Get(MenuPictureKitKey, "india");
+    if (PictureShowingFigure) QueueRendering();
 }
 
 void FigurePicture::QueueRendering() {
     FadeIn.Cancel();
-    TargetPicture->Tint.A = 0; // hidden until the new picture is ready, because the old one may show another player
+    PictureShowingFigure->Tint.A = 0; // hidden until the new picture is ready, because the old one may show another player
     if (StudioScene) Destroy(std::exchange(StudioScene, {}));
     if (Device::GraphicsName().empty() || std::ranges::find(RenderQueue, Ref<FigurePicture>(this)) != RenderQueue.end()) return;
     RenderQueue.emplace_back(this);
-    if (!RenderRoutine) RenderRoutine = Scenes::RoutineHost().Run(RenderQueuedPictures());
+    if (!PictureRenderRoutine) PictureRenderRoutine = Scenes::RoutineHost().Run(RenderQueuedPictures());
 }
 Routine FigurePicture::RenderQueuedPictures() {
     while (!RenderQueue.empty()) {
@@ -164,8 +164,8 @@ void FigurePicture::ShowRenderedPicture() {
     auto sprite = std::make_shared<Sprite>();
     sprite->Picture = RenderTexture;
     sprite->TextureRegion = {0, 0, Pixels.x, Pixels.y};
-    TargetPicture->Shown = sprite;
-    const auto picture = TargetPicture;
+    PictureShowingFigure->Shown = sprite;
+    const auto picture = PictureShowingFigure;
     FadeIn = TweenValue(&Object(), 0.0f, 1.0f, Appears, [picture](float alpha) { picture->Tint.A = alpha; });
     FadeIn.UsingClock(Clock::Real);
 }

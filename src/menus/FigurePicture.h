@@ -33,12 +33,12 @@ private:
     void QueueRendering();
     void BuildStudioScene();
     void ShowRenderedPicture();
-    Ref<Picture> TargetPicture;
+    Ref<Picture> PictureShowingFigure;
     Ref<SceneObject> StudioScene;
     std::shared_ptr<Texture> RenderTexture;
     Tween FadeIn;
     // index among the team's players who fit the role, so that a page with several pictures shows different players
     size_t PlayerIndexWithinRole = 0;
     static inline std::vector<Ref<FigurePicture>> RenderQueue;
-    static inline RoutineHandle RenderRoutine;
+    static inline RoutineHandle PictureRenderRoutine;
 };

@@ -68,19 +68,19 @@ void HeaderPanelScript::UpdateCurrency() {
     CoinValueUpdate(ZRTCurrency::Instance()->GetUpdatedCurrency(ZRTCurrency::GC));
     UpdateCashValueDisplay(ZRTCurrency::Instance()->GetUpdatedCurrency(ZRTCurrency::PC));
 }
-Ref<CoinParticlePlacementController> HeaderPanelScript::FindCoinAnimation(bool isCoins) {
+Ref<CoinParticlePlacementController> HeaderPanelScript::FindCurrencyAnimation(bool isCoins) {
     const auto shared = UIManager::Instance();
     const auto object = !shared ? Ref<SceneObject>() : isCoins ? shared->GcParticle : shared->PcParticle;
     return object ? object->Get<CoinParticlePlacementController>() : Ref<CoinParticlePlacementController>();
 }
 float HeaderPanelScript::CurrencyAnimationSeconds(bool isCoins) {
-    const auto flight = FindCoinAnimation(isCoins);
+    const auto flight = FindCurrencyAnimation(isCoins);
     return flight ? flight->animDuration : 0;
 }
 void HeaderPanelScript::CoinValueUpdate(int64_t coins) {
     if (!currencyText) return;
     Stop(CoinCounterRoutine);
-    if (const auto flight = FindCoinAnimation(true); flight && flight->isAnimRun)
+    if (const auto flight = FindCurrencyAnimation(true); flight && flight->isAnimRun)
         CoinCounterRoutine = Run(CoinUpdateAnim(coins));
     else
         currencyText->Text = std::to_string(coins);
@@ -88,7 +88,7 @@ void HeaderPanelScript::CoinValueUpdate(int64_t coins) {
 void HeaderPanelScript::UpdateCashValueDisplay(int cash) {
     if (!m_CashCurrencyText) return;
     Stop(CashCounterRoutine);
-    if (const auto flight = FindCoinAnimation(false); flight && flight->isAnimRun)
+    if (const auto flight = FindCurrencyAnimation(false); flight && flight->isAnimRun)
         CashCounterRoutine = Run(CashUpdateAnim(cash));
     else
         m_CashCurrencyText->Text = std::to_string(cash);

@@ -46,7 +46,7 @@ protected:
 
 private:
     static constexpr float delayupdate = 0.05f; // seconds between two steps of the counting animation
-    static Ref<CoinParticlePlacementController> FindCoinAnimation(bool isCoins);
+    static Ref<CoinParticlePlacementController> FindCurrencyAnimation(bool isCoins);
     static float CurrencyAnimationSeconds(bool isCoins);
     static Routine AnimateCounterTo(Ref<Label> counter, int64_t target, float duration);
     static bool HideQuitPopup();

@@ -34,7 +34,7 @@ void IntMainmenuListBox::HighlightGameMode(const Ref<Button>& mode) {
     const bool isNew = mode->IsUsable && !HasModeBeenPlayed(mode); // a mode that is not available yet is not marked
     ShowNewModeMarks(mode->Object(), isNew);
     gameModeHighlightCheck |= isNew;
-    HighlightBullet(gameModeHighlightCheck);
+    MarkPageBulletAsNew(gameModeHighlightCheck);
 }
 void IntMainmenuListBox::RemoveHighlightGameMode(const Ref<Button>& mode) {
     if (!HasModeBeenPlayed(mode)) {
@@ -43,9 +43,9 @@ void IntMainmenuListBox::RemoveHighlightGameMode(const Ref<Button>& mode) {
     }
     gameModeRemoveHighlightCheck = std::ranges::all_of(
         ListOfNewGameModes, [](const Ref<Button>& other) { return !other->IsUsable || HasModeBeenPlayed(other); });
-    HighlightBullet(!gameModeRemoveHighlightCheck);
+    MarkPageBulletAsNew(!gameModeRemoveHighlightCheck);
 }
-void IntMainmenuListBox::HighlightBullet(bool isNew) {
+void IntMainmenuListBox::MarkPageBulletAsNew(bool isNew) {
     const auto bullets = Menu ? Menu->PageBullets() : std::vector<Ref<Toggle>>();
     if (const auto page = static_cast<size_t>(m_Mainmenu_Page_ID); page < bullets.size())
         ShowNewModeMarks(bullets[page]->Object(), isNew);

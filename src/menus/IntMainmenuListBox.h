@@ -22,6 +22,6 @@ protected:
 private:
     static std::string PlayedModeKey(const Ref<Button>& mode);
     static bool HasModeBeenPlayed(const Ref<Button>& modeButton);
-    void HighlightBullet(bool isNew);
+    void MarkPageBulletAsNew(bool isNew);
     Ref<CMainMenu> Menu;
 };

@@ -59,11 +59,11 @@ void PlayerSelectionManagement::SelectTeam(int teamId) {
     const auto team = DataManager::Instance()->GetTeamDataByID(teamId, S::TeamIdMode::DefaultMode);
     WriteText(teamName, team ? team->Name : "");
     if (teamLogo) teamLogo->Shown = DataManager::Instance()->GetTeamIconByID(teamId);
-    ResetPlayerOwnership();
+    ClearOwnedPlayersAndEleven();
     Show(_selectionTeamPanelref, false);
     Show(_selectionModePanelref, true);
 }
-void PlayerSelectionManagement::ResetPlayerOwnership() {
+void PlayerSelectionManagement::ClearOwnedPlayersAndEleven() {
     for (const int id : CGameFSM::S_FSM->PlayerIds) {
         S::SetPlayerOwn(id, false);
         S::SetPlayerPartofEleven(id, false);
@@ -89,19 +89,19 @@ void PlayerSelectionManagement::onClickAutoSelect() {
     Show(KeepEditingButton, false);
     setTiles();
 }
-Task<std::optional<int>> PlayerSelectionManagement::ShowElevenTiles(ElevenTileRows place, std::vector<Ref<PlayerTile>>& tiles) {
+Task<std::optional<int>> PlayerSelectionManagement::ShowElevenTiles(ElevenTileLayout place, std::vector<Ref<PlayerTile>>& tiles) {
     static int latest = 0;
     const int building = ++latest;
-    SquadPages::DestroyChildren(place.FirstRow);
-    SquadPages::DestroyChildren(place.SecondRow);
+    SquadPages::DestroyChildren(place.FirstTileRow);
+    SquadPages::DestroyChildren(place.SecondTileRow);
     tiles.clear();
     int sum = 0;
     const auto ids = CGameFSM::S_FSM->PlayerIds;
     for (const int id : ids) {
         if (!S::GetPlayerPartofEleven(id)) continue;
         const int overall = static_cast<int>(Round(co_await S::GetPlayerCurrentLevel(id)));
-        if (building != latest || !place.FirstRow || !place.SecondRow) co_return std::nullopt;
-        const auto tile = MatchPages::AddRow<PlayerTile>(place.Tile, tiles.size() < 6 ? place.FirstRow : place.SecondRow);
+        if (building != latest || !place.FirstTileRow || !place.SecondTileRow) co_return std::nullopt;
+        const auto tile = MatchPages::AddRow<PlayerTile>(place.Tile, tiles.size() < 6 ? place.FirstTileRow : place.SecondTileRow);
         tile->_cOrderPlayerSelectionPageRef = place.TapReceiver;
         tile->playerId = id;
         tile->playerOverall = overall;
@@ -176,7 +176,7 @@ Task<> PlayerSelectionManagement::SaveEleven() {
 }
 void PlayerSelectionManagement::SetUserTeamPlayers() {
     for (const int id : CGameFSM::S_FSM->PlayerIds)
-        if (const auto player = SquadPages::FindPlayer(id)) PlayerProgress::ResetProgress(*player);
+        if (const auto player = SquadPages::FindPlayer(id)) PlayerProgress::ResetSkillProgress(*player);
 }
 void PlayerSelectionManagement::DisplayWelcomePopUp() { CGameFSM::S_FSM->DisplayWelcomePopUp(); }
 

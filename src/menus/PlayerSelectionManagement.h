@@ -29,14 +29,14 @@ public:
     void SetUserTeamPlayers(); // takes back all upgrades of the user's players, and their fatigue
     void DisplayWelcomePopUp();
 
-    static void ResetPlayerOwnership(); // marks all players as not owned and not in the eleven
-    struct ElevenTileRows {
-        Ref<SceneObject> Tile, FirstRow, SecondRow;
+    static void ClearOwnedPlayersAndEleven(); // marks all players as not owned and not in the eleven
+    struct ElevenTileLayout {
+        Ref<SceneObject> Tile, FirstTileRow, SecondTileRow;
         Ref<COrderPlayerSelectionPage> TapReceiver; // the page that is notified of taps on the tiles, or null
     };
     // Fills two rows with a tile for each player of the eleven. Returns their mean rating, or nothing if a later call has
     // replaced this one.
-    static Task<std::optional<int>> ShowElevenTiles(ElevenTileRows place, std::vector<Ref<PlayerTile>>& tiles);
+    static Task<std::optional<int>> ShowElevenTiles(ElevenTileLayout place, std::vector<Ref<PlayerTile>>& tiles);
 
 private:
     static Task<> SaveEleven();

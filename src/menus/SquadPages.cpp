@@ -119,7 +119,7 @@ void InitialiseNewPlayers(const PlayerCards& cards) {
             PlayerProgress::ClearFatigue(id); // older versions of the game saved a fatigue that had no effect in matches
         if (card.m_IsInPlaying11 && !CGameSettings::GetPlayerOwn(id)) CGameSettings::SetPlayerOwn(id, true);
         if (!player || CGameSettings::GetPlayerID_HasKey(id)) continue;
-        PlayerProgress::ResetProgress(*player);
+        PlayerProgress::ResetSkillProgress(*player);
         CGameSettings::SetPlayerPartofEleven(id, card.m_IsInPlaying11);
         CGameSettings::SetPlayerOwn(id, true); // players of the squad belong to the user without being bought
     }

@@ -173,7 +173,7 @@ template <class T> void CallIfPageIsOpen(Page id, const std::function<void(T&)>&
     const auto page = VQ_UIManager::Instance()->GetPage<T>(id);
     if (page && page->Active) act(*page);
 }
-template <class Manager, class Seasons> void OpenSeason(Page id, const std::string& name) {
+template <class Manager, class Seasons> void OpenSeasonPage(Page id, const std::string& name) {
     const auto seasons = FindFirstInScenes<Manager>()->m_SeasonData; // a copy, because the opened page loads `m_SeasonData` again
     const auto season = std::ranges::find(seasons, name, &SeasonDataInfo::SeasonId);
     if (season != seasons.end()) CallIfPageIsOpen<Seasons>(id, [&](Seasons& page) { page.OnSeasonButtonClicked(*season); });
@@ -215,15 +215,15 @@ std::vector<ResumeMatchStep> StepsToResumeMatch(const Match& match, Ref<CMainMen
                  }}};
     case Mode::ZRTAcademy:
         return {from(&CMainMenu::OnClickCareerMode), {ZRT_ACADEMY_SEASON_SELECTION_STATE, [season = match.Season] {
-                                                          OpenSeason<ZRTAcademyManager, CZRTAcademySeasonSelectionPage>(
+                                                          OpenSeasonPage<ZRTAcademyManager, CZRTAcademySeasonSelectionPage>(
                                                               Page::ZRT_ACADEMY_SEASON_SELECTION_PAGE, season);
                                                       }}};
     case Mode::ZRTVault:
         return {from(&CMainMenu::OnClickZRTVault),
                 {ZRT_VAULT_SEASON_SELECTION_STATE,
                  [season = match.Season] {
-                     OpenSeason<ZRTVaultChallengeManager, CZRTVaultSeasonSelectionPage>(Page::ZRT_VAULT_SEASON_SELECTION_PAGE,
-                                                                                        season);
+                     OpenSeasonPage<ZRTVaultChallengeManager, CZRTVaultSeasonSelectionPage>(Page::ZRT_VAULT_SEASON_SELECTION_PAGE,
+                                                                                            season);
                  }},
                 {ZRT_VAULT_CHALLENGE_SELECTION_STATE, [id] {
                      CallIfPageIsOpen<CZRTVaultMenuPage>(Page::ZRT_VAULT_CHALLENGE_SELECTION_PAGE, [&](CZRTVaultMenuPage& page) {

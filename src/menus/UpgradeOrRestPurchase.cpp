@@ -27,7 +27,7 @@ void UpgradeOrRestPurchase::Apply() const {
 }
 
 bool UpgradeOrRestPurchase::IsPending() { return IsPaying || Preferences::Has(PendingPurchaseKey()); }
-void UpgradeOrRestPurchase::Submit(std::function<void(bool)> done) {
+void UpgradeOrRestPurchase::PayAndApply(std::function<void(bool)> done) {
     if (IsPending()) return done(false);
     if (Coins <= 0 || !CGameSettings::m_UseEconomy) {
         Apply();

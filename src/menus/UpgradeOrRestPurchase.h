@@ -10,7 +10,7 @@ public:
 
     // Pays for the purchase and applies it. `done` is called in any case, with false if the purchase was not paid. Only one
     // purchase can run at a time.
-    void Submit(std::function<void(bool)> done);
+    void PayAndApply(std::function<void(bool)> done);
     static bool IsPending();
     // Tells the user why the purchase was not paid or, without an answer from the server, that it will be completed later.
     static void ShowPaymentProblem();

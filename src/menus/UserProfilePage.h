@@ -45,7 +45,7 @@ private:
     void HideProblemText();
     std::optional<std::string> ReadTextIfChangedAndValid(const Ref<TextField>& field, const Ref<Label>& currentText,
                                                          int mostLetters);
-    std::optional<NameRules> Rules;
+    std::optional<EnteredNameRules> Rules;
 };
 
 PAGE_STATE(UserProfileState);

@@ -50,7 +50,8 @@ size_t GameAssistIntroPage::NextHintIndex() const {
 void GameAssistIntroPage::ShowNextHint() {
     const auto page = VQ_UIManager::Instance()->GetPage<GameAssistIntroPage>(VQ_UIPage_EUIPageId::GAME_ASSIST_INTRO_PAGE);
     const auto coach = CGameModuleHandler::Instance()->GameAssistModuleHandler();
-    if (page && coach && coach->CanAssist() && page->NextHintIndex() > 0 && coach->IsIntroDue()) coach->ShowAssistGuidePopups();
+    if (page && coach && coach->CanAssist() && page->NextHintIndex() > 0 && coach->IsCoachIntroDue())
+        coach->ShowAssistGuidePopups();
 }
 void GameAssistIntroPage::DeInit() {
     VQ_UIPage::DeInit();

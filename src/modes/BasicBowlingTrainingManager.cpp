@@ -50,7 +50,7 @@ void BasicBowlingTrainingManager::Update() {
 }
 void BasicBowlingTrainingManager::MarkRequiredPitchLengths() {
     for (const auto& mark : std::exchange(PitchLengthMarkers, {})) Destroy(mark);
-    RequiredPitchLengths.clear();
+    LengthRangesLeftToBowl.clear();
     const auto original = Load<SceneObject>("CareerMode/Trainings/Length");
     if (!original) return;
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
@@ -58,7 +58,7 @@ void BasicBowlingTrainingManager::MarkRequiredPitchLengths() {
         const auto part = bowling->FindPitchRange(
             [&](Vec3 landing) { return GetPitchRegion(basicBowlingTrainingData.m_BowlerType, landing) == asked.first; });
         if (!part) continue;
-        const auto& [from, to] = RequiredPitchLengths.emplace_back(*part);
+        const auto& [from, to] = LengthRangesLeftToBowl.emplace_back(*part);
         const auto& mark = PitchLengthMarkers.emplace_back(Instantiate(*original, &Object()));
         mark->SetPosition({0, 0, (from + to) / 2});
         mark->SetLocalScale({1, 1, to - from});

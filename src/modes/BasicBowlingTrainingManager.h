@@ -21,7 +21,7 @@ public:
     std::map<Region, int> deliveredPitchRegionCount;
     std::map<Spin, int> deliveredSpinTypeCount;
     // the start and the end of each length that the user still has to bowl, in metres along the pitch
-    std::vector<std::pair<float, float>> RequiredPitchLengths;
+    std::vector<std::pair<float, float>> LengthRangesLeftToBowl;
 
     void InitializeTrainingData(const BasicBowlingTrainingData& record);
     void OnBallResetDone() override;

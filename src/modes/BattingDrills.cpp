@@ -25,14 +25,14 @@
 
 namespace S = CGameSettings;
 using Boundary = CBallDataVO_eBallBoundryType;
-using Handed = CPlayerModel_EPlayerHandness;
+using Handedness = CPlayerModel_EPlayerHandness;
 
 void BattingTrainingManager::StartDrill(const BasicBattingTrainingData& record, int target) {
-    BallLimit = record.m_BallsCount;
+    BallsInDrill = record.m_BallsCount;
     Target = target;
     ballsBowled = successes = 0;
     S::NetsModeBoundryType = Boundary::none;
-    ResetCounters(BallLimit, Target);
+    ResetCounters(BallsInDrill, Target);
     RegisterEvents();
 }
 void BattingTrainingManager::OnBallResetDone() {
@@ -46,7 +46,7 @@ void BattingTrainingManager::OnBallResetDone() {
     successes = static_cast<int16_t>(std::min(successes + done, Target));
     career.taskDone = successes;
     if (successes >= Target) return OnTrainingComplete();
-    const int left = BallLimit - ballsBowled;
+    const int left = BallsInDrill - ballsBowled;
     if (left <= 0 || (CanDrillFailEarly() && left * MaxSuccessesPerBall() < Target - successes)) OnTrainingFailed();
 }
 
@@ -88,26 +88,26 @@ void MoveBatsManTrainingManager::OnBallResetDone() {
     BattingTrainingManager::OnBallResetDone();
 }
 
-std::vector<int16_t> RegionTrainingManager::RegionIdsOf(const RegionType& regions, Handed hand) {
+std::vector<int16_t> RegionTrainingManager::RegionIdsOf(const RegionType& regions, Handedness hand) {
     const bool flags[] = {regions.R0, regions.R1, regions.R2, regions.R3, regions.R4,  regions.R5,
                           regions.R6, regions.R7, regions.R8, regions.R9, regions.R10, regions.R11};
     std::vector<int16_t> ids;
     for (int16_t i = 0; i < 12; ++i)
-        if (flags[i]) ids.push_back(hand == Handed::Right ? i : static_cast<int16_t>(11 - i));
+        if (flags[i]) ids.push_back(hand == Handedness::Right ? i : static_cast<int16_t>(11 - i));
     return ids;
 }
-void RegionTrainingManager::SetRegionIdList(const RegionType& regions, Handed hand) {
+void RegionTrainingManager::SetRegionIdList(const RegionType& regions, Handedness hand) {
     BatsmanHand = hand;
     regionidList = RegionIdsOf(regions, hand);
-    RegionAngles.clear();
+    RegionMiddleAngles.clear();
     // each of the 12 regions covers 30 degrees; `turn` points to the middle of the region
     for (const int16_t id : regionidList) {
-        const float turn = static_cast<float>(hand == Handed::Right ? id : 11 - id) * 30 + 15 - 180;
-        RegionAngles.push_back(hand == Handed::Right ? turn : -turn);
+        const float turn = static_cast<float>(hand == Handedness::Right ? id : 11 - id) * 30 + 15 - 180;
+        RegionMiddleAngles.push_back(hand == Handedness::Right ? turn : -turn);
     }
     const auto flag = Load<SceneObject>("CareerMode/Trainings/Direction");
     if (!flag) return;
-    for (const float turn : RegionAngles) {
+    for (const float turn : RegionMiddleAngles) {
         const auto way = Instantiate(*flag, &Object());
         way->SetPosition(StrikerPosition);
         way->SetRotation(FromEuler({0, turn, 0}));
@@ -118,7 +118,7 @@ bool RegionTrainingManager::IsHitIntoRegion(const CBallDataVO& ball) const {
     if (!ball.BallCanBeHit || !ball.m_vecDirection || !batting) return false;
     const float angle = batting->GetShotAngleInDegree(
         {ball.m_vecDirection->m_Position_X, ball.m_vecDirection->m_Position_Y, ball.m_vecDirection->m_Position_Z});
-    const bool isRight = BatsmanHand == Handed::Right;
+    const bool isRight = BatsmanHand == Handedness::Right;
     for (const auto& region : batting->m_BattingRegionData) {
         const float from = isRight ? region.m_MinAngle : 360 - region.m_MaxAngle,
                     to = isRight ? region.m_MaxAngle : 360 - region.m_MinAngle;

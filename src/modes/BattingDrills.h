@@ -21,7 +21,7 @@ protected:
     virtual bool CanDrillFailEarly() const { return true; }
 
 private:
-    int BallLimit = 0, Target = 0;
+    int BallsInDrill = 0, Target = 0;
 };
 
 class BoundryTrainingManager : public BattingTrainingManager {
@@ -61,7 +61,7 @@ class RegionTrainingManager : public BattingTrainingManager {
 public:
     static constexpr Vec3 StrikerPosition{0, 0, 9};
     std::vector<int16_t> regionidList;
-    std::vector<float> RegionAngles; // middle of each region, in degrees from the direction towards the wicketkeeper
+    std::vector<float> RegionMiddleAngles; // middle of each region, in degrees from the direction towards the wicketkeeper
     static std::vector<int16_t> RegionIdsOf(const RegionType& regions, CPlayerModel_EPlayerHandness hand);
 
 protected:

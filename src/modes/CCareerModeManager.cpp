@@ -237,9 +237,9 @@ void CCareerModeManager::SetupBowlingTraining(const Node& node) {
     StartDrill<BasicBowlingTrainingManager>("Bowl", record);
 }
 void CCareerModeManager::EnterNets(bool isBatting) {
-    if (!PreviousCameraSetting) PreviousCameraSetting = CCameraSetting::m_SwitchInGameCamera;
+    if (!CameraSettingBeforeDrill) CameraSettingBeforeDrill = CCameraSetting::m_SwitchInGameCamera;
     auto& game = Game();
-    MatchSetUp nets; // the nets have no score, but the match code needs two teams
+    MatchSetUpTest nets; // the nets have no score, but the match code needs two teams
     nets.Mode = Mode::Nets;
     nets.UserTeamId = game.m_NetsTeamID;
     nets.OpponentTeamId = GetOpponentTeamByDifficulty(CQBTeam_ETeamDifficulty::WorldClass);
@@ -366,7 +366,7 @@ void CCareerModeManager::RemoveDrill() {
         Destroy(Ref<SceneObject>(&Drill->Object()));
         Drill = {};
     }
-    if (PreviousCameraSetting) CCameraSetting::m_SwitchInGameCamera = *std::exchange(PreviousCameraSetting, {});
+    if (CameraSettingBeforeDrill) CCameraSetting::m_SwitchInGameCamera = *std::exchange(CameraSettingBeforeDrill, {});
     CurrentNodeType = NodeType::None;
     CurrentTrainingType = TrainingModeType::None;
     currentShotType = ShotType::None;

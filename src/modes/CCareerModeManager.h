@@ -154,5 +154,5 @@ private:
     bool IsFreePractice = false, IsRetryRequested = false;
     // `m_ProgressData` is that of a new user, because the account's own has not been loaded yet
     bool IsProgressNotYetLoaded = false;
-    std::optional<bool> PreviousCameraSetting; // the user's setting, restored after the drill
+    std::optional<bool> CameraSettingBeforeDrill; // the user's setting, restored after the drill
 };

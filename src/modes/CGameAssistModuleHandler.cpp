@@ -80,7 +80,7 @@ bool CGameAssistModuleHandler::IsBowlingIntroDue() const {
     return CGameSettings::EnableGameAssist() && CGameSettings::shouldAssistGame() && CGameSettings::m_userPlayedTutorial &&
            !CGameSettings::IsPlayerBatting && !CGameSettings::ReplayMode && !HasShownBowlingIntro();
 }
-bool CGameAssistModuleHandler::IsIntroDue() const {
+bool CGameAssistModuleHandler::IsCoachIntroDue() const {
     if (!m_GameAssistFSM) return false;
     const auto intro = m_GameAssistFSM->GetStateByTransitionEvent<CAssistIntroDisplayState>(
         CGameAssistState_StateEvents::AssistIntroDisplayState);
@@ -96,7 +96,7 @@ void CGameAssistModuleHandler::ShowAssistGuidePopups() {
         VQ_UIManager::Instance()->HidePage(MatchPages::ScoreDisplayPage());
         ChangeStateTo(state);
     };
-    if (IsIntroDue())
+    if (IsCoachIntroDue())
         speak(AssistIntroDisplayState);
     else if (CanAssist() && reminder && std::ranges::count(reminder->m_remindAtMatches, played) &&
              CGameSettings::remindOfGameAssist())

@@ -35,8 +35,8 @@ public:
     bool IsShowingMessage() const; // a page of the coach is open, and the game is paused
     static bool HasShownBowlingIntro();
     static void SetHasShownBowlingIntro(bool shown);
-    bool CanAssist() const;  // true while the user bats with the coach switched on, except in replays and in the tutorial
-    bool IsIntroDue() const; // the coach introduces himself in this match, and some of his hints have not been shown
+    bool CanAssist() const;       // true while the user bats with the coach switched on, except in replays and in the tutorial
+    bool IsCoachIntroDue() const; // the coach introduces himself in this match, and some of his hints have not been shown
     static void LogBattingAssistToggleEvent(AssistAnalytics source, bool from, bool to);
     static void LogBattingAssistToggleAutoOffEvent(AssistAnalytics source, bool from, bool to);
 

@@ -79,7 +79,7 @@ void CCareerModeSelection::Init() {
     for (const char* step :
          {"HostOn1stCareerModeOpen", "CareerMode1stMatchClick", "1stmatchClickPlayButton", "CareerMode2ndMatchClick",
           "ClickOnStoreForSuperStarpack", "GotoMainMenuAfterrSuperStarPackPurchase"})
-        TutorialManager::StartStepIfCurrent(step);
+        TutorialManager::StartTutorialStepIfCurrent(step);
 }
 void CCareerModeSelection::InitSelectedChapter() {
     if (m_AllChapters.empty()) return;

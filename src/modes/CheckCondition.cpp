@@ -56,7 +56,7 @@ CheckPartnership::CheckPartnership(const SkillMatchData& match, const CMatchData
       m_BallsLimitForPartnership(match.BallsLimitForPartnership.value()),
       m_BatsmanId1(scenario.m_UserMatchData->m_CurrentStrikerId), m_BatsmanId2(scenario.m_UserMatchData->m_CurrentNonStrikerId),
       m_RunsLeftForPartenrship(m_TargetScoreForPartnership) {}
-std::shared_ptr<CPartnership> CheckPartnership::FindPartnershipOfStartingPair() const {
+std::shared_ptr<CPartnership> CheckPartnership::FindPartnershipOfScenarioPair() const {
     const auto& partnerships = CurrentMatch().m_lstOfPartnership;
     if (!partnerships) return nullptr;
     const auto own = std::ranges::find_if(
@@ -66,7 +66,7 @@ std::shared_ptr<CPartnership> CheckPartnership::FindPartnershipOfStartingPair() 
 void CheckPartnership::OnBallResetDone() {
     // A wicket loses the match, unless the same ball completes the target: see `EndMatch(true, ..)` below.
     if (IsWicketBall(LastBall())) EndMatch(false, true);
-    const auto own = FindPartnershipOfStartingPair();
+    const auto own = FindPartnershipOfScenarioPair();
     if (!own) return;
     m_RunsLeftForPartenrship = m_TargetScoreForPartnership - own->m_iRunScored;
     if (m_RunsLeftForPartenrship <= 0)
@@ -75,7 +75,7 @@ void CheckPartnership::OnBallResetDone() {
         EndMatch(false, true);
 }
 std::string CheckPartnership::GetGoalText() const {
-    const auto own = FindPartnershipOfStartingPair();
+    const auto own = FindPartnershipOfScenarioPair();
     return "Add " + NumberAndNoun(std::max(m_RunsLeftForPartenrship, 0), "run") + " in " +
            NumberAndNoun(m_BallsLimitForPartnership - (own ? own->m_iBallFaced : 0), "ball") + " without losing a wicket";
 }

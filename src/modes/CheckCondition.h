@@ -39,7 +39,7 @@ public:
 
 private:
     std::shared_ptr<CPartnership>
-    FindPartnershipOfStartingPair() const; // the pair's partnership; null until they have faced a ball
+    FindPartnershipOfScenarioPair() const; // the pair's partnership; null until they have faced a ball
 };
 // the batsman who starts as striker must add a number of runs within a number of balls, before any wicket falls
 class CheckBatsmanTargetScore : public CheckCondition {

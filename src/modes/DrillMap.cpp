@@ -18,7 +18,7 @@ void CDrillMap::OnEnable() {
         if (mark) Destroy(mark);
     if (!CurrentMode().IsPractice) return; // there are no drills outside the nets
     if (const auto drill = FindFirstInScenes<RegionTrainingManager>())
-        for (const float turn : drill->RegionAngles) AddMarker(m_Way, RegionTrainingManager::StrikerPosition, turn);
+        for (const float turn : drill->RegionMiddleAngles) AddMarker(m_Way, RegionTrainingManager::StrikerPosition, turn);
     if (const auto drill = FindFirstInScenes<ObjectHitTrainingManager>())
         for (const auto& board : drill->m_HitObjectsList)
             if (board) { // drawn far from the striker, so that the board is not hidden by the pitch on the map
@@ -50,8 +50,8 @@ std::vector<std::pair<float, float>> CLengthMap::FindGoodLength() {
     return part ? std::vector{*part} : std::vector<std::pair<float, float>>();
 }
 void CLengthMap::Update() {
-    const bool isAsked = Drill && !Drill->RequiredPitchLengths.empty();
-    const auto wanted = isAsked ? Drill->RequiredPitchLengths : FindGoodLength();
+    const bool isAsked = Drill && !Drill->LengthRangesLeftToBowl.empty();
+    const auto wanted = isAsked ? Drill->LengthRangesLeftToBowl : FindGoodLength();
     if (wanted == ShownPitchLengths) return;
     ShownPitchLengths = wanted;
     for (const auto& mark : std::exchange(PitchLengthMarkers, {}))

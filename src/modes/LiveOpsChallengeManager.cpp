@@ -54,7 +54,7 @@ auto MakeMatchEndCallback(Ref<LiveOpsChallengeManager> series) {
         if (series) series->OnMatchEnd(status);
     };
 }
-auto MakeWinnerCutSceneCallback(Ref<LiveOpsChallengeManager> series) {
+auto MakeWinnerSetterForCutScene(Ref<LiveOpsChallengeManager> series) {
     return [series](CutSceneState winner) {
         if (series) series->SetWinningTeamForCutscene(winner);
     };
@@ -132,7 +132,7 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
     std::shared_ptr<CMatchData> scenario;
     try {
         scenario = m_SkillMatchConfig->CreateAndGetMatchScenarioData(match, MakeMatchEndCallback(this),
-                                                                     MakeWinnerCutSceneCallback(this));
+                                                                     MakeWinnerSetterForCutScene(this));
     } catch (const std::runtime_error& wrong) {
         // The match cannot be played, so the user stays on the page on which it was selected.
         m_SkillMatchConfig->Clear();
@@ -171,7 +171,7 @@ void LiveOpsChallengeManager::RestoreScriptedMatch(const CMatchData& saved) {
     if (!match) return;
     // the page of the quick-match teams changes this setting, and the user may have opened it since
     S::m_CurrentTeamIdMode = m_TeamIdMode;
-    m_SkillMatchConfig->RestoreMatch(match, saved, MakeMatchEndCallback(this), MakeWinnerCutSceneCallback(this));
+    m_SkillMatchConfig->RestoreMatch(match, saved, MakeMatchEndCallback(this), MakeWinnerSetterForCutScene(this));
     if (!saved.m_IsWon) return;
     SetWinningTeamForCutscene(*saved.m_IsWon == S::IsPlayerBatting ? CutSceneState::BattingTeamWins
                                                                    : CutSceneState::FieldingTeamWins);
@@ -208,7 +208,7 @@ void LiveOpsChallengeManager::SetupCompleteMatch(std::shared_ptr<SkillMatchData>
     m_CurrentMatchId = match->MatchId;
     Preferences::Delete(PaidEntryFeeKey());
     StopMusic();
-    MatchSetUp setUp;
+    MatchSetUpTest setUp;
     setUp.Mode = m_GameMode;
     setUp.TeamIdMode = m_TeamIdMode;
     setUp.UserTeamId = match->UserTeamId;
@@ -222,7 +222,7 @@ void LiveOpsChallengeManager::SetupCompleteMatch(std::shared_ptr<SkillMatchData>
 void LiveOpsChallengeManager::ShowObjectivePopup() {
     if (m_InstructionPageId == Page::NONE_PAGE || !IsSkillMatch() || !m_SkillMatchConfig) return;
     // the objective describes the start of the match, so it is wrong later
-    if (m_SkillMatchConfig->HasScoreChanged(*Game()->MatchScoreManager)) return;
+    if (m_SkillMatchConfig->HasScoreChangedSinceStart(*Game()->MatchScoreManager)) return;
     const auto objective = m_SkillMatchConfig->GetObjective();
     const auto page = VQ_UIManager::Instance()->GetPage<ChallengeInstructionPage>(m_InstructionPageId);
     if (!objective || !page) return;

@@ -27,10 +27,10 @@ std::vector<MatchOfTheDayReward> LoadRewards() {
     if (!text.empty() && !ReadJson(text, days, &error)) DebugUtils::Error("The rewards of the days cannot be read: " + error);
     return days;
 }
-std::string IdempotencyKeyOf(const std::string& day) { return "Match of " + day; }
-void SaveRewards(std::vector<MatchOfTheDayReward> days) {
-    if (days.size() > MaxStoredRewards) days.erase(days.begin(), days.end() - MaxStoredRewards);
-    Preferences::Set(RewardsKey, WriteJson(days));
+std::string MatchOfTheDayIdempotencyKey(const std::string& day) { return "Match of " + day; }
+void SaveRewards(std::vector<MatchOfTheDayReward> rewards) {
+    if (rewards.size() > MaxStoredRewards) rewards.erase(rewards.begin(), rewards.end() - MaxStoredRewards);
+    Preferences::Set(RewardsKey, WriteJson(rewards));
 }
 } // namespace
 
@@ -116,7 +116,7 @@ void MatchOfTheDayManager::OnChallengeFail() {
 void MatchOfTheDayManager::PayRewardOnce() {
     Preferences::Set(CompletedDateKey, Today());
     // This id stays the same if the last ball is played again after a restart, so that the reward is paid only once.
-    CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once = IdempotencyKeyOf(Today());
+    CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once = MatchOfTheDayIdempotencyKey(Today());
     auto days = LoadRewards();
     if (m_ItemData && !m_ItemData->RewardID.empty() &&
         std::ranges::find(days, Today(), &MatchOfTheDayReward::Day) == days.end()) {
@@ -146,7 +146,7 @@ void MatchOfTheDayManager::ClearPreviousDayData() {
 void MatchOfTheDayManager::OnClaimRewardClick() {
     auto days = LoadRewards();
     for (MatchOfTheDayReward& day : days)
-        if (!std::exchange(day.IsPaid, true)) Owed::Add({IdempotencyKeyOf(day.Day), day.ItemId});
+        if (!std::exchange(day.IsPaid, true)) Owed::Add({MatchOfTheDayIdempotencyKey(day.Day), day.ItemId});
     SaveRewards(std::move(days));
     Owed::Pay();
 }

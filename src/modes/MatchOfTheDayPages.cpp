@@ -136,7 +136,7 @@ void MatchoftheDayTeamSelection::ShowTeamData() {
     WriteText(Banner_Text, m_matchoftheday->GetMatchCustomObjectives());
     WriteText(m_Title, CUtilities::ToUpper(match.MatchTitle));
     WriteText(m_Story, match.MatchDescription);
-    WriteText(m_Score, DescribeScore(match));
+    WriteText(m_Score, DescribeStartingScore(match));
     WriteText(m_Reward, S::m_Reward_Win_MatchOfTheDay);
     Show(m_SwapButton, m_matchoftheday->CanSwapSides());
 }
@@ -148,7 +148,7 @@ void MatchoftheDayTeamSelection::ShowSide(bool isUser) {
     const auto* name = FindAt(TeamNames, index);
     ShowTeam(isUser, id, name ? *name : "");
 }
-std::string MatchoftheDayTeamSelection::DescribeScore(const SkillMatchData& match) {
+std::string MatchoftheDayTeamSelection::DescribeStartingScore(const SkillMatchData& match) {
     if (!match.Inning) return fmt::format("{} OVERS A SIDE", match.TotalOvers);
     const auto name = [](int id) {
         const auto team = DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode);
@@ -160,7 +160,7 @@ std::string MatchoftheDayTeamSelection::DescribeScore(const SkillMatchData& matc
     std::string text = fmt::format("{} {}/{} AFTER {} OF {} OVERS", name(bats ? match.UserTeamId : match.OpponentTeamId), score,
                                    (bats ? match.UserWickets : match.OpponentWickets).value_or(0),
                                    (bats ? match.OversFacedByUser : match.OversFacedByOpponent).value_or(0), match.TotalOvers);
-    if (match.IsSecondInnings()) text += fmt::format(", {} TO WIN", target - score);
+    if (match.DoesStartInSecondInnings()) text += fmt::format(", {} TO WIN", target - score);
     return text;
 }
 void MatchoftheDayTeamSelection::SweapTeamID() {

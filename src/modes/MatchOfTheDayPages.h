@@ -81,7 +81,7 @@ public:
     void ShowTeamData();
     // Returns a text such as "IND 45/2 AFTER 5 OF 7 OVERS, 17 TO WIN", or the number of overs if the match starts from the
     // beginning.
-    static std::string DescribeScore(const SkillMatchData& match);
+    static std::string DescribeStartingScore(const SkillMatchData& match);
 
 protected:
     void OnEnable() override { Run(FitBannerToText()); }

@@ -90,7 +90,7 @@ void NewUserIntroduction::StartTutorialMatch() {
     S::IsPlayerBatting = !isBowling;
     S::ECurrentInning = S::EMatchInnings::FirstInning;
     S::bMatchEnded = false;
-    MatchSetUp match;
+    MatchSetUpTest match;
     match.UserTeamId = UserTeamId;
     match.OpponentTeamId = OpponentTeamId;
     match.Mode = CGameFSM::EGameMode::Tutorial;

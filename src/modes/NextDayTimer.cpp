@@ -8,7 +8,7 @@
 
 namespace {
 constexpr int64_t SecondsPerDay = 24 * 60 * 60;
-int64_t RemainingSeconds() {
+int64_t CountdownSecondsLeft() {
     const auto& [seconds, minutes, hours] = CGameSettings::m_Time;
     return (static_cast<int64_t>(hours) * 60 + static_cast<int64_t>(minutes)) * 60 + static_cast<int64_t>(seconds);
 }
@@ -27,7 +27,7 @@ std::string NextDayTimer::GetRemainTime() {
     const auto& [seconds, minutes, hours] = CGameSettings::m_Time;
     return fmt::format("{:02}:{:02}:{:02}", static_cast<int>(hours), static_cast<int>(minutes), static_cast<int>(seconds));
 }
-bool NextDayTimer::IsOutOfTime() { return RemainingSeconds() <= 0; }
+bool NextDayTimer::IsOutOfTime() { return CountdownSecondsLeft() <= 0; }
 void NextDayTimer::RequestNewDayTime() {
     RefreshTime(
         [self = Ref<NextDayTimer>(this)] {
@@ -40,14 +40,14 @@ void NextDayTimer::RefreshTime(std::function<void()> onSuccess, std::function<vo
 }
 
 void NextDayTimer::Tick() {
-    const int64_t left = RemainingSeconds();
+    const int64_t left = CountdownSecondsLeft();
     const double next = m_PreviousCalculatedTime + 1;
     if (isPaused || left <= 0 || Time::Now() < next) return;
     SetRemainingSeconds(left - 1);
     m_PreviousCalculatedTime = next; // `next` instead of the current time, so that delays of single frames do not add up
 }
 void NextDayTimer::UpdateTime(int passed) {
-    if (passed >= 1) SetRemainingSeconds(std::max<int64_t>(0, RemainingSeconds() - passed));
+    if (passed >= 1) SetRemainingSeconds(std::max<int64_t>(0, CountdownSecondsLeft() - passed));
 }
 
 int NextDayTimer::SecondsSincePause() const {

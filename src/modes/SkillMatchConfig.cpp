@@ -247,7 +247,8 @@ void SkillMatchConfig::CreateDataForMatchResume() {
     m_MatchData->m_SelectedDayMode = S::m_SelectedDayMode;
     m_MatchData->m_lstOfPartnership = std::make_shared<std::vector<std::shared_ptr<CPartnership>>>();
     m_MatchData->m_SwitchInGameCamera = true;
-    m_MatchData->currentMatchInning = match.IsSecondInnings() ? S::EMatchInnings::SecondInning : S::EMatchInnings::FirstInning;
+    m_MatchData->currentMatchInning =
+        match.DoesStartInSecondInnings() ? S::EMatchInnings::SecondInning : S::EMatchInnings::FirstInning;
     const auto ball = std::make_shared<CBallDataVO>();
     ball->m_eMatchInnings = m_MatchData->currentMatchInning;
     m_MatchData->m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>(1, ball);
@@ -454,7 +455,7 @@ std::vector<std::string> SkillMatchConfig::GetPlayerNames(const SkillMatchData& 
     for (const int id : SkillMatchTexts::Numbers(match.PlayerNameIds)) names.push_back(NameOfPlayer(id));
     return names;
 }
-bool SkillMatchConfig::HasScoreChanged(const CMatchScoreManager& score) const {
+bool SkillMatchConfig::HasScoreChangedSinceStart(const CMatchScoreManager& score) const {
     const auto at = [](const CMatchDataVO& side) {
         return std::tuple(side.m_TotalScore, side.m_TotalWickets, side.m_BallsBowled);
     };

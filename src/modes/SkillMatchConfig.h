@@ -65,7 +65,8 @@ public:
     int GetCashCurrencyReward(std::string_view matchId) const;
     static std::vector<std::string> GetPlayerNames(const SkillMatchData& match);
     std::shared_ptr<CCareerModeMatchObjective> GetObjective() const; // null before a match has been set up
-    bool HasScoreChanged(const CMatchScoreManager& score) const;     // whether the score has changed since the start of the match
+    bool HasScoreChangedSinceStart(
+        const CMatchScoreManager& score) const; // whether the score has changed since the start of the match
     const auto& GetCurrentSkillMatchData() const { return m_CurrentSkillMatchData; }
     const auto& GetCustomTargetConditionList() const { return m_CheckSkillMatchConditionList; }
 

@@ -37,7 +37,7 @@ DESCRIBE(PitchRegionToCheck, m_PitchRegion, m_TargetCount, m_BatsmanHandness)
 bool SkillMatchData::IsUserBatting() const {
     return Inning == eSkillMatchInning::FirstInning_UserBatting || Inning == eSkillMatchInning::SecondInning_UserBatting;
 }
-bool SkillMatchData::IsSecondInnings() const {
+bool SkillMatchData::DoesStartInSecondInnings() const {
     return Inning == eSkillMatchInning::SecondInning_UserBatting || Inning == eSkillMatchInning::SecondInning_UserBowling;
 }
 
@@ -129,7 +129,7 @@ class MatchProblems { // collects the mistakes in the data of one match
 public:
     std::vector<std::string> Problems;
     void Add(const std::string& field, const std::string& wrong) { Problems.push_back(field + ": " + wrong); }
-    template <class T> void RequireField(const char* field, const T& value, const char* because) {
+    template <class T> void AddProblemIfFieldMissing(const char* field, const T& value, const char* because) {
         if (!value) Add(field, std::string("missing; ") + because);
     }
     template <class Read> void CheckTextCanBeParsed(const char* field, const std::string& text, Read read) {
@@ -138,7 +138,7 @@ public:
         } catch (const std::runtime_error& wrong) { Add(field, wrong.what()); }
     }
 };
-#define REQUIRE_FIELD(Field, Because) problems.RequireField(#Field, match.Field, Because)
+#define REQUIRE_FIELD(Field, Because) problems.AddProblemIfFieldMissing(#Field, match.Field, Because)
 #define CHECK_PARSING(Field, Read) problems.CheckTextCanBeParsed(#Field, match.Field, Read)
 
 void ValidateSituation(const SkillMatchData& match, MatchProblems& problems) {
@@ -160,7 +160,7 @@ void ValidateSituation(const SkillMatchData& match, MatchProblems& problems) {
     const auto wickets = bats ? match.UserWickets : match.OpponentWickets;
     if (wickets.value_or(0) > 9) problems.Add(bats ? "UserWickets" : "OpponentWickets", "everybody is out");
     const int own = match.UserScore.value_or(0), others = match.OpponentScore.value_or(0);
-    if (match.IsSecondInnings() && (bats ? own > others : others > own))
+    if (match.DoesStartInSecondInnings() && (bats ? own > others : others > own))
         problems.Add(bats ? "UserScore" : "OpponentScore", "the target has been passed already");
 }
 void ValidateGoalConditions(const SkillMatchData& match, MatchProblems& problems) {
@@ -245,7 +245,7 @@ std::optional<SkillMatchList> ReadMatchList(std::string_view text, const std::st
         if (wrong.empty()) matches.push_back(match);
         if (item.is_object())
             for (const auto& [key, value] : item.items())
-                if (std::ranges::find(fields, key, &FieldInfo::Name) == fields.end())
+                if (std::ranges::find(fields, key, &ReflectedFieldInfo::Name) == fields.end())
                     wrong.push_back(key + ": a match has no such field; it is not read");
         for (const std::string& problem : wrong) problems.push_back(file + ", " + name + ", " + problem);
     }

@@ -75,7 +75,7 @@ struct SkillMatchData {
     int64_t StartTimeUTC = 0, EndTimeUTC = 0; // first and last second at which the match is available
 
     bool IsUserBatting() const;
-    bool IsSecondInnings() const;
+    bool DoesStartInSecondInnings() const;
 };
 using SkillMatchList = std::vector<std::shared_ptr<SkillMatchData>>;
 

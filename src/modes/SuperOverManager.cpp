@@ -43,7 +43,9 @@ constexpr const char *UserTeamKey = "FlashbackSuperOverUserTeamID", *OpponentTea
 Ref<CGameFSM> Game() { return CGameFSM::S_FSM; }
 // The name of the mode is part of each key, because each super over mode stores its own match.
 std::string KeyForCurrentMode(const char* name) { return NameOf(Game()->CurrentGameMode) + name; }
-std::vector<std::string> LoadPaidMatches() { return SkillMatchTexts::Split(Preferences::Get(PaidMatchIdsKey, ""), ';'); }
+std::vector<std::string> LoadPaidFlashbackMatchIds() {
+    return SkillMatchTexts::Split(Preferences::Get(PaidMatchIdsKey, ""), ';');
+}
 void ShowMainCamera(bool isOn) {
     if (const auto camera = Game()->MainCamera()) camera->SetEnabled(isOn);
 }
@@ -346,13 +348,15 @@ void FlashbackSuperOverManager::RetrySuperOverMatch() {
     if (m_currentSuperOverMatchData) SetPaid(m_currentSuperOverMatchData->MatchId);
     SuperOverManager::RetrySuperOverMatch();
 }
-bool FlashbackSuperOverManager::IsPaid(const std::string& matchID) { return std::ranges::count(LoadPaidMatches(), matchID) > 0; }
+bool FlashbackSuperOverManager::IsPaid(const std::string& matchID) {
+    return std::ranges::count(LoadPaidFlashbackMatchIds(), matchID) > 0;
+}
 void FlashbackSuperOverManager::SetPaid(const std::string& matchID) {
     if (!IsPaid(matchID)) Preferences::Set(PaidMatchIdsKey, Preferences::Get(PaidMatchIdsKey, "") + ';' + matchID);
 }
 void FlashbackSuperOverManager::ClearPaid(const std::string& matchID) {
     std::string left;
-    for (const std::string& other : LoadPaidMatches())
+    for (const std::string& other : LoadPaidFlashbackMatchIds())
         if (!other.empty() && other != matchID) left += ';' + other;
     Preferences::Set(PaidMatchIdsKey, left);
 }

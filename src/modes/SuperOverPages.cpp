@@ -542,7 +542,7 @@ void CustomSuperOverPage::Init() {
     const auto& teams = DataManager::Instance()->teamsData;
     for (const auto& team : teams) TeamNames.push_back(team->Name);
     RemoveListeners();
-    BoxFilledSubscription =
+    BoxContentSubscription =
         m_CircularList->Filled.Add(this, [this](const Ref<SceneObject>& box, int index) { FillTeamBox(box, index); });
     ListSettledSubscription = m_CircularList->Settled.Add(this, [this](int) { TeamUpdated(); });
     m_CircularList->SetContentCount(static_cast<int>(teams.size()));
@@ -663,7 +663,7 @@ void CustomSuperOverPage::DeInit() {
     RemoveListeners();
 }
 void CustomSuperOverPage::RemoveListeners() {
-    m_CircularList->Filled.Remove(BoxFilledSubscription);
+    m_CircularList->Filled.Remove(BoxContentSubscription);
     m_CircularList->Settled.Remove(ListSettledSubscription);
 }
 

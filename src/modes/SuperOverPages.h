@@ -193,5 +193,5 @@ private:
     CCheckPointData MakeSetUpCheckPoint() const;
     std::optional<CatalogItem> FeeItem() const;
     void RemoveListeners();
-    int BoxFilledSubscription = 0, ListSettledSubscription = 0;
+    int BoxContentSubscription = 0, ListSettledSubscription = 0;
 };

@@ -40,7 +40,7 @@ public:
     static bool IsCurrentStep(std::string_view name) {
         return Instance && !Instance->IsTutorialComplete() && Instance->IsCurrentTutorialNameEquals(name);
     }
-    static void StartStepIfCurrent(std::string_view name) {
+    static void StartTutorialStepIfCurrent(std::string_view name) {
         if (IsCurrentStep(name)) Instance->StartTutorial();
     }
     static void HideCurrentStep(); // hides what the current step shows, until the step is started again

@@ -23,7 +23,7 @@ Ref<CFTUEManager> FindManagerAtStep(Step step, CFTUEManager_eFTUEStateStatus sta
 void ShowNextStepAfter(Step step) {
     if (const auto manager = FindManagerAtStep(step, Complete)) manager->EventRaiseForShow();
 }
-void FinishStep(Step step) {
+void FinishIntroductionStep(Step step) {
     if (const auto manager = FindManagerAtStep(step, Executing)) manager->EventRaiseForRemoval();
 }
 void HideLoadingScene() { CSceneLoadingHandler::Instance()->DeletionOfLoadingScene(); }
@@ -51,7 +51,7 @@ void CWorldTourProgressionMainMapState::OnPageLoaded(CUIPage&) {
     }
     HideLoadingScene();
 }
-void CWorldTourProgressionMainMapState::OnCountrySelected(int) { FinishStep(Step::WorldMapHighlight); }
+void CWorldTourProgressionMainMapState::OnCountrySelected(int) { FinishIntroductionStep(Step::WorldMapHighlight); }
 
 Routine CWorldTourProgressionTrophySelectState::RaiseFTUEEvent() {
     co_await NextFrame();
@@ -61,7 +61,7 @@ void CWorldTourProgressionTrophySelectState::OnExit() {
     CGameState::OnExit();
     destroyUI();
 }
-void CWorldTourProgressionTrophySelectState::destroyUI() { FinishStep(Step::WorldTrophyHighlight); }
+void CWorldTourProgressionTrophySelectState::destroyUI() { FinishIntroductionStep(Step::WorldTrophyHighlight); }
 
 void CWorldTourProgressionTrophyFixturesState::OnPageLoaded(CUIPage&) {
     HideLoadingScene();
@@ -75,10 +75,10 @@ void CWorldTourProgressionTrophyFixturesState::OnExit() {
     CGameState::OnExit();
     destroyUI();
 }
-void CWorldTourProgressionTrophyFixturesState::destroyUI() { FinishStep(Step::WorldFixtureHightlight); }
+void CWorldTourProgressionTrophyFixturesState::destroyUI() { FinishIntroductionStep(Step::WorldFixtureHightlight); }
 
 void CWorldTourProgressionTeamSelectState::OnPageLoaded(CUIPage&) { ShowNextStepAfter(Step::WorldFixtureHightlight); }
-void CWorldTourProgressionTeamSelectState::PlayerCardSelected() { FinishStep(Step::WorldTourSelectTeamForMatch); }
+void CWorldTourProgressionTeamSelectState::PlayerCardSelected() { FinishIntroductionStep(Step::WorldTourSelectTeamForMatch); }
 
 void CWorldTourProgressionResultsState::OnEnter() {
     CGameState::OnEnter();

@@ -54,7 +54,7 @@ void CGameSettings::ResetMultiplayerRelatedVariables() {
 
 // Names and profile pictures of the two users in an online match
 namespace {
-bool IsSignedInToPlayGames() {
+bool IsSignedInToGooglePlayGames() {
     const auto services = PlatformServices::Instance();
     return services && services->IsUserLoggedIn() && services->LoggedInType() == PlatformServices::GPG;
 }
@@ -66,14 +66,14 @@ bool IsLocalUserPlayerA() { return CGameSettings::isMultiplayerMatchWithBot || S
 // Returns the name in capitals and cut to the length that both devices can show.
 std::string DisplayName(std::string_view name) {
     const std::string plain = CleanName(name);
-    return CUtilities::Truncate(CUtilities::ToUpper(HasNoDrawableLetters(plain) ? "USER X" : plain),
+    return CUtilities::Truncate(CUtilities::ToUpper(HasNoLettersInFont(plain) ? "USER X" : plain),
                                 CGameSettings::mPlayerNameNeededLength);
 }
 } // namespace
 
 std::string CGameSettings::GetPlayerProfileName() {
     const auto name =
-        Preferences::Get(IsSignedInToPlayGames() ? PlatformServices::GPG_USER_NAME : PlatformServices::GUEST_USER_NAME, "");
+        Preferences::Get(IsSignedInToGooglePlayGames() ? PlatformServices::GPG_USER_NAME : PlatformServices::GUEST_USER_NAME, "");
     return DisplayName(name);
 }
 std::string CGameSettings::SetPlayerProfileNameWhenBotIsPlayingInMultiplayer() {
@@ -93,7 +93,7 @@ void CGameSettings::MakeOnlineUserNamesDistinct() {
 std::shared_ptr<const Sprite>
 CGameSettings::SetPlayerProfilePicTextureForMultiplayer(std::shared_ptr<const Sprite> defaultTexture) {
     if (!IsMultiplayer()) return {};
-    if (IsSignedInToPlayGames() && PlatformServices::Instance()->gpgUserProfilePic)
+    if (IsSignedInToGooglePlayGames() && PlatformServices::Instance()->gpgUserProfilePic)
         defaultTexture = PlatformServices::Instance()->gpgUserProfilePic;
     return (IsLocalUserPlayerA() ? m_UserProfilePicTextureForMultiplayer : m_OpponentProfilePicTextureForMultiplayer) =
                defaultTexture;

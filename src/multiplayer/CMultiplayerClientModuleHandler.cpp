@@ -104,7 +104,7 @@ void CMultiplayerClientModuleHandler::DeclarePendingWinner() {
         GameModuleHandler()->ProcessForceDeclareWinnerOnMultiplayerDisconnection(said->first, said->second);
 }
 
-void CMultiplayerClientModuleHandler::SendBatContact() {
+void CMultiplayerClientModuleHandler::SendBatContactToPeer() {
     if (!CGameFSM::S_FSM->IsMultiplayerOnlineGame() || !CRPCManager::Instance) return;
     namespace S = CGameSettings;
     const int luck = Random::Shared().Between(0, 1 << 30);
@@ -149,7 +149,7 @@ void CMultiplayerClientModuleHandler::RPC_SetThrowEnd(const RelayValues& values)
 Vec3 CMultiplayerClientModuleHandler::m_ClientBallPos() const {
     return GameModuleHandler()->BallModuleHandler()->Ball()->Object().Position();
 }
-void CMultiplayerClientModuleHandler::SetClientBallPos(Vec3 place) {
+void CMultiplayerClientModuleHandler::SetBallPositionFromPeer(Vec3 place) {
     GameModuleHandler()->ResetBallParent(); // the wicketkeeper may already hold the ball on this device: take it from him
     GameModuleHandler()->BallModuleHandler()->Ball()->Object().SetPosition(place);
 }
@@ -171,7 +171,7 @@ void CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit(const RelayValues
         // Starts the hit without waiting for the batsman's animation, which may still show his backswing on this device.
         striker->AnimEventBallInBatZone();
     }
-    SetClientBallPos(hit.m_BallPos);
+    SetBallPositionFromPeer(hit.m_BallPos);
     CGameSettings::m_ShotModelData = m_ballHitData;
     GameModuleHandler()->BallModuleHandler()->ProcessBallInBatZone(hit.m_bIsBallInBowlingState, hit.m_BallPos, hit.m_BatsmanPos,
                                                                    hit.m_BallPosAtStumps);
@@ -182,7 +182,7 @@ void CMultiplayerClientModuleHandler::RPC_SetLBWParameters(const RelayValues& va
     const auto verdict = static_cast<CBallModuleHandler_eLBWStates>(m_lbwData->m_eLBWState);
     if (verdict < CBallModuleHandler_eLBWStates::ContinueAsItIs || verdict > CBallModuleHandler_eLBWStates::Out) return;
     ReleaseBallIfStillInHand();
-    SetClientBallPos(m_lbwData->m_BallPos);
+    SetBallPositionFromPeer(m_lbwData->m_BallPos);
     CGameSettings::BallCanBeHit = m_lbwData->m_bBallCanBeHit;
     CGameSettings::m_bBallHit = m_lbwData->m_bBallHit;
     GameModuleHandler()->DecideLBW(verdict);

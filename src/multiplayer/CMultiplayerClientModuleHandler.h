@@ -17,11 +17,11 @@ public:
     std::shared_ptr<BallBatHitRPCModel> m_ballHitData;
     std::shared_ptr<BatsmanInputRPCModel> m_BatsmanInputData;
     Vec3 m_ClientBallPos() const;
-    void SetClientBallPos(Vec3 place);
+    void SetBallPositionFromPeer(Vec3 place);
 
     void SendData_Others(const IPhotonRPCModel& rpcModel); // sends the message to the other device, but only in an online match
     // Sends how the bat meets the ball, and a common seed for random numbers, so that both devices compute the same flight.
-    void SendBatContact();
+    void SendBatContactToPeer();
     // Makes both devices throw the ball at the same end. The master device decides, because the running batsmen may be at
     // slightly different positions on the other device.
     void SynchroniseThrowEnd();

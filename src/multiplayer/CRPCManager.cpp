@@ -50,7 +50,7 @@ void CRPCManager::CallRPC(const Command& command) {
 void CRPCManager::ReceiveMessage(const Message& arguments) {
     const auto* id = arguments.size() == 2 ? std::get_if<std::string>(&arguments[0].Value) : nullptr;
     const auto* values = id ? std::get_if<RelayValues>(&arguments[1].Value) : nullptr;
-    const auto* message = values ? RPCMessage::Find(*id) : nullptr;
+    const auto* message = values ? RPCMessageType::Find(*id) : nullptr;
     if (!message || !message->HasValidTypes(*values) || (!IsMessageFromThisDevice && !message->IsAllowedNow(*values)))
         return DebugUtils::Error("A message that cannot be: " + (id ? id->substr(0, 100) : ""));
     // While `RPC_CallRPC` runs, messages of the other device may arrive. They must not count as sent by this device.

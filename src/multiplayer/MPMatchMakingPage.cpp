@@ -112,7 +112,7 @@ void MPMatchMakingPage::OnOpponentFound() {
             const auto given = properties.find(MatchMaking::Keys::UserName);
             const auto* text = given == properties.end() ? nullptr : std::get_if<std::string>(&given->second.Value);
             const std::string plain = CleanName(text ? *text : "");
-            return CUtilities::Truncate(CUtilities::ToUpper(HasNoDrawableLetters(plain) ? "USER X" : plain),
+            return CUtilities::Truncate(CUtilities::ToUpper(HasNoLettersInFont(plain) ? "USER X" : plain),
                                         mPlayerNameNeededLength);
         };
         const std::string own = name(Service<Relay>().MyPlayerId()), other = name(match->GetOpponent());

@@ -99,7 +99,7 @@ void MPMatchStartPage::SetUpPage() {
     m_PitchPanel->SetRandomOrReceivedDayMode(DayMode::Afternoon);
     const std::string matchId = "mp_" + S::RandomString(10);
     if (isAlone)
-        ApplyMatchConditions(matchId);
+        SetMatchIdAndConditions(matchId);
     else
         CRPCManager::Send("RPC_SetupPitchStadiumAndMatchId", RelayTarget::All, m_PitchPanel->m_IndexOfStadiumDataSelected,
                           m_PitchPanel->m_DayMode, matchId);
@@ -140,9 +140,9 @@ void MPMatchStartPage::RPC_SetupPitchStadiumAndMatchId(const Message& values) {
         m_PitchPanel->SetRandomOrReceivedStadium(index);
         m_PitchPanel->SetRandomOrReceivedDayMode(static_cast<DayMode>(day));
     }
-    ApplyMatchConditions(std::get<std::string>(values[2].Value).substr(0, 40));
+    SetMatchIdAndConditions(std::get<std::string>(values[2].Value).substr(0, 40));
 }
-void MPMatchStartPage::ApplyMatchConditions(const std::string& matchId) {
+void MPMatchStartPage::SetMatchIdAndConditions(const std::string& matchId) {
     S::Multiplayer_Match_Id = matchId;
     auto& panel = *m_PitchPanel;
     if (panel.m_ModeSettings.empty()) panel.Init();

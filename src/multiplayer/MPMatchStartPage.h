@@ -56,7 +56,7 @@ private:
     void ShowUserProfile(UserProfile& profile, const std::string& name, int teamId, bool isUser);
     Task<> ShowTeamSkillLevels(int teamId, bool isUser);
     void ShowReady(const UserProfile& profile, bool isReady);
-    void ApplyMatchConditions(const std::string& matchId);
+    void SetMatchIdAndConditions(const std::string& matchId);
     void SetPlayerReady(bool isPlayerA, bool isReady);
     Routine ShortenCountdownWhenBothReady();
     void InitiateGamePlay();

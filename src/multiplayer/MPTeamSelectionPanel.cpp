@@ -27,9 +27,9 @@ namespace S = CGameSettings;
 using EGameMode = CGameFSM_EGameMode;
 constexpr const char* ChosenTeamKey = "OnlineTeam";
 
-int MPTeamSelectionPanel::TeamIdAt(int content) const {
+int MPTeamSelectionPanel::TeamIdAt(int teamIndex) const {
     const auto& teams = DataManager::Instance()->teamsData;
-    return content >= 0 && content < std::ssize(teams) ? teams[static_cast<size_t>(content)]->ID : -1;
+    return teamIndex >= 0 && teamIndex < std::ssize(teams) ? teams[static_cast<size_t>(teamIndex)]->ID : -1;
 }
 void MPTeamSelectionPanel::Awake() {
     CTeamSelection_UIPage::Awake();

@@ -30,7 +30,7 @@ private:
     // The team that was selected when the page opened. If the user keeps it, it is not stored as the user's choice.
     int PreselectedTeamId = 0;
     int FindPreselectedTeamIndex() const;
-    int TeamIdAt(int content) const;
+    int TeamIdAt(int teamIndex) const;
     void ShowFlagInBox(Ref<SceneObject> box, int content);
     Task<> ShowTeamSkillLevels(int teamId);
 };

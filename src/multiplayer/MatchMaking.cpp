@@ -112,7 +112,7 @@ void MatchMaking::TryJoinOrCreateRandomRoom() {
     DebugUtils::Log("TryJoinOrCreateRandomRoom");
     NextRoomOperationTime = Time::RealNow() + ROOM_OPERATIONS_DELAY;
     using enum EMatchRequestType;
-    RelayService().JoinOrCreate(RoomKind(request), std::move(room), request.ShouldAvoidSameTeam ? request.TeamId : "",
+    RelayService().JoinOrCreate(RoomKind(request), std::move(room), request.MustOpponentHaveOtherTeam ? request.TeamId : "",
                                 request.Type == CreateRandom ? Relay::AlwaysNewRoom
                                 : request.Type == Join       ? request.Room
                                                              : "");
@@ -130,22 +130,22 @@ void Match::Deinitialize() {
     LeaveMatch();
 }
 void Match::LeaveMatch() { RelayService().Leave(); } // also ends a search that has not found a room yet
-void Match::NotifyIfRoomWasLeft(const char* reason) {
+void Match::ReportDisconnectionIfInRoom(const char* reason) {
     const bool wasInside = std::exchange(HasJoinedRoom, false);
     HasReadRoomProperties = false;
     if (wasInside) Disconnected(*this, reason);
 }
 void Match::Tick(float deltaTime) {
     if (RelayService().State() == RelayState::Idle) {
-        NotifyIfRoomWasLeft("Connection lost");
+        ReportDisconnectionIfInRoom("Connection lost");
         if (Owner) RelayService().Connect(Owner->Version());
     } else if (!IsInRoom())
-        NotifyIfRoomWasLeft("Room Disconnected");
+        ReportDisconnectionIfInRoom("Room Disconnected");
     else {
         HasJoinedRoom = true;
         ReadRoomProperties(false);
         if (HasStarted) return;
-        CountDownFillTimeout();
+        CountDownTimeToFillRoom();
         TryToStartMatch();
         SecondsSinceOpponentJoined = Request.AutoStart && !HasStarted && RelayService().Players().size() > 1
                                          ? SecondsSinceOpponentJoined + std::min(deltaTime, 1.0f)
@@ -173,7 +173,7 @@ void Match::ReadRoomProperties(bool isForced) {
     }
     HasReadRoomProperties = true;
 }
-void Match::CountDownFillTimeout() {
+void Match::CountDownTimeToFillRoom() {
     const RelayProperties room = RelayService().Properties();
     if (!room.contains(Keys::HasTimeout)) return;
     FillTimeout = FindValue<int32_t>(room, Keys::FillTimeout).value_or(0);
@@ -189,14 +189,14 @@ void Match::TryToStartMatch() {
         DebugUtils::Warning("Match SuccessfullyStarted  Players " + std::to_string(GetPlayerCount(false)));
         return Started(*this);
     }
-    if (!RelayService().IsMaster() || Time::RealNow() < NextStartAttemptTime || !room.contains(Keys::AutoStart)) return;
+    if (!RelayService().IsMaster() || Time::RealNow() < NextMatchStartAttemptTime || !room.contains(Keys::AutoStart)) return;
     if (!HasTimeout || FindValue<int32_t>(room, Keys::FillTimeout) != 0) {
         const int players = GetPlayerCount(false);
         const bool isReady = players >= ExpectedPlayers || (MinStartPlayers > 0 && players >= MinStartPlayers);
         WaitingForPlayers(*this);
         if (!isReady) return;
     }
-    NextStartAttemptTime = Time::RealNow() + INTERVAL_UPDATE_START;
+    NextMatchStartAttemptTime = Time::RealNow() + INTERVAL_UPDATE_START;
     RelayService().SetProperties({{Keys::FillTimeout, {0}}, {Keys::MatchStarted, {true}}, {Keys::MatchReady, {true}}});
 }
 

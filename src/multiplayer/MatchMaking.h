@@ -14,7 +14,7 @@ struct MatchRequest {
     std::string UserName, TeamId;
     std::string Room; // the name of the room to join
     // For league matches: only find opponents with another team.
-    bool ShouldAvoidSameTeam = false;
+    bool MustOpponentHaveOtherTeam = false;
     RelayProperties RoomProperties, PlayerProperties;
     bool IsValid() const { return true; }
 };
@@ -54,12 +54,12 @@ public:
 private:
     Ref<MatchMaking> Owner;
     bool HasReadRoomProperties = false, HasJoinedRoom = false;
-    double NextFillTimeoutUpdateTime = 0, NextStartAttemptTime = 0;
+    double NextFillTimeoutUpdateTime = 0, NextMatchStartAttemptTime = 0;
     float SecondsSinceOpponentJoined = 0;
     void ReadRoomProperties(bool isForced);
-    void CountDownFillTimeout();
+    void CountDownTimeToFillRoom();
     void TryToStartMatch();
-    void NotifyIfRoomWasLeft(const char* reason);
+    void ReportDisconnectionIfInRoom(const char* reason);
 };
 
 class MatchMaking : public Behaviour {

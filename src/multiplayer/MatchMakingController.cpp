@@ -39,7 +39,7 @@
 
 using enum CGameState_StateEvents;
 using Reason = AnalyticsParameters::EMultiplayerMatchDisconnectionReasons;
-using CGameSettings::ServerUnreachableReason;
+using CGameSettings::ServerUnreachableEndReason;
 using EGameMode = CGameFSM_EGameMode;
 constexpr int MaxOpponentReportMissingCount = 60; // the report is sent every 5 seconds, so this is 5 minutes
 constexpr auto BadConnectionEvent = EventManager::eGameEvents::EventLowPingRateDetected;
@@ -50,9 +50,9 @@ Ref<MatchMakingController> MatchMakingController::Instance;
 namespace {
 constexpr const char* BadConnectionText = "Session timed out! Unstable connection detected.";
 // A player property that a device sends when it leaves a match before the first ball can be bowled.
-constexpr const char* CalledOffProperty = "CalledOff";
+constexpr const char* MatchCancelledPlayerProperty = "CalledOff";
 // A player property that the batsman's device sends when the bowler has taken too long.
-constexpr const char* BowledTooLateProperty = "BowledTooLate";
+constexpr const char* BowledTooLatePlayerProperty = "BowledTooLate";
 // The key of the preference that lists the rooms whose results have not been reported, each with its result. "left" means that
 // the user has left before the end.
 constexpr const char* UnreportedResultsKey = "OnlineMatchUntold";
@@ -117,9 +117,9 @@ void MatchMakingController::Awake() {
     const Ref<Behaviour> self(this);
     rooms.PropertiesChanged.Add(self, [this](const std::string& player, const RelayProperties& changes) {
         if (player.empty()) OnRoomPropertiesUpdate(changes);
-        if (player != Service<Relay>().MyPlayerId() && changes.contains(CalledOffProperty)) IsMatchCancelled = true;
+        if (player != Service<Relay>().MyPlayerId() && changes.contains(MatchCancelledPlayerProperty)) IsMatchCancelled = true;
         // This device checks the time, too. Otherwise an opponent could win by claiming that the bowler was late.
-        if (player != Service<Relay>().MyPlayerId() && changes.contains(BowledTooLateProperty) &&
+        if (player != Service<Relay>().MyPlayerId() && changes.contains(BowledTooLatePlayerProperty) &&
             !CGameSettings::IsPlayerBatting && Timeouts.IsBowlerLate())
             EndMatchForLateBowler();
     });
@@ -144,7 +144,7 @@ void MatchMakingController::StartMatchMaking(EGameMode gameMode) {
     request.UserName = CGameSettings::GetPlayerProfileName();
     request.TeamId = std::to_string(CGameSettings::m_PlayerTeamIDForMultiplayer);
     request.Service = static_cast<int>(gameMode);
-    request.ShouldAvoidSameTeam = gameMode == EGameMode::VPLMultiplayer;
+    request.MustOpponentHaveOtherTeam = gameMode == EGameMode::VPLMultiplayer;
     const auto service = MatchMaking::Instance;
     service->Run(std::move(request))->Started.Add(Ref<Behaviour>(this), [this](Match& match) { OnStartGame(match); });
     StartWatchingConnection();
@@ -162,9 +162,10 @@ void MatchMakingController::OnStartGame(Match& match) {
     DebugUtils::Warning("Matchamking sucess localTeamId - " + match.LocalTeamId() + " vs opponentTeamId - " +
                         match.OpponentTeamId());
     RoomWithUnreportedResult = Service<Relay>().CurrentRoom();
-    HasPlayBegun = IsRoomConnectionLost = IsMatchEndPending = HasLocalUserLeft = IsMatchCancelled = HasPaidEntryFee = false;
+    HasPlayBegun = IsRoomConnectionLost = IsMatchEndPending = HasLeftRoomByMinimising = IsMatchCancelled = HasPaidEntryFee =
+        false;
     UnreachableServerOrOpponent.clear();
-    IsMatchActive = true;
+    HasUndecidedMatch = true;
     OnStartGameEvent();
 }
 
@@ -194,7 +195,7 @@ void MatchMakingController::PayEntryFee(int coins) {
         coins, [self = Ref(this), key = UnstartedRoomsWithPaidFeeKey(), room = RoomWithUnreportedResult](bool isPaid) {
             if (!isPaid || !self) return;
             self->HasPaidEntryFee = self->RoomWithUnreportedResult == room;
-            AddRoomToPreference(self->LastStartedRoom == room ? StartedRoomsWithPaidFeeKey() : key, room);
+            AddRoomToPreference(self->LastRoomWherePlayBegan == room ? StartedRoomsWithPaidFeeKey() : key, room);
             Preferences::Flush();
         });
 }
@@ -216,7 +217,7 @@ void MatchMakingController::ReportResultWhenDecided() {
     if (!HasPlayBegun && Time::RealNow() > NextResultReportTime) SendResultReports();
     // A match against the AI has no room, so this text is stored instead. `ShowResultInMenu` then sees that the last online match
     // is not the latest match, and calls it "earlier".
-    if (game->IsMultiplayerOfflineGame() && IsMatchUnderWay()) LastStartedRoom = "the computer's";
+    if (game->IsMultiplayerOfflineGame() && IsMatchUnderWay()) LastRoomWherePlayBegan = "the computer's";
     if (RoomWithUnreportedResult.empty()) return;
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     if (!game->IsMultiplayerOnlineGame() || !score) return;
@@ -225,7 +226,7 @@ void MatchMakingController::ReportResultWhenDecided() {
     const bool isOver = CGameSettings::IsMatchCompleted && game->IsCurrentState(GAMEPLAY_STATE);
     if (!HasPlayBegun && (IsMatchUnderWay() || isOver)) {
         HasPlayBegun = true;
-        LastStartedRoom = RoomWithUnreportedResult;
+        LastRoomWherePlayBegan = RoomWithUnreportedResult;
         RemoveRoomFromPreference(UnstartedRoomsWithPaidFeeKey(), RoomWithUnreportedResult);
         if (HasPaidEntryFee) AddRoomToPreference(StartedRoomsWithPaidFeeKey(), RoomWithUnreportedResult);
         AddRoomToPreference(UnreportedResultsKey, RoomWithUnreportedResult, " left");
@@ -274,17 +275,18 @@ void MatchMakingController::SettleBrokenOffMatch(const std::string& room, const 
     if (isFeeBack) RefundEntryFee(room);
     if (isVoid || ownOutcome == "cut" || ownOutcome == "left") Run(ShowResultInMenu(room, ownOutcome, isVoid, isFeeBack));
 }
-Routine MatchMakingController::ShowResultInMenu(std::string room, std::string word, bool isVoid, bool isFeeBack) {
+Routine MatchMakingController::ShowResultInMenu(std::string room, std::string outcome, bool isVoid, bool isFeeBack) {
     co_await Until([] {
         const auto dialog = CGenericDB::Get();
         return CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE) && (!dialog || !dialog->Object().IsActive());
     });
     // If the user has played another match meanwhile, the message says which one it means.
-    const std::string match = LastStartedRoom.empty() || LastStartedRoom == room ? "online match" : "earlier online match";
+    const std::string match =
+        LastRoomWherePlayBegan.empty() || LastRoomWherePlayBegan == room ? "online match" : "earlier online match";
     if (isVoid)
         CGenericDB::ShowMessage("NOBODY HAS LOST", "Both of you were cut off: your " + match + " does not count." +
                                                        (isFeeBack ? " Your entry fee is back." : ""));
-    else if (word == "cut")
+    else if (outcome == "cut")
         CGenericDB::ShowMessage("MATCH LOST", "Your connection was gone. Your opponent has won the " + match + ".");
     else
         CGenericDB::ShowMessage("MATCH LOST", "You left your " + match + " before its end.");
@@ -300,29 +302,30 @@ void MatchMakingController::Update() {
         Timeouts.Update(std::min(Time::RealDelta(), 1.0f));
     // Comes before `ReportResultWhenDecided`, because that function could otherwise count a match as begun although the
     // opponent has just left.
-    if (IsMatchActive && IsMatchEndPending) OnPlayerLeftRoom();
+    if (HasUndecidedMatch && IsMatchEndPending) OnPlayerLeftRoom();
     ReportResultWhenDecided();
     const bool isInMenu = CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE);
-    if (CGameSettings::IsMatchCompleted || (isInMenu && Service<Relay>().State() != RelayState::InRoom)) IsMatchActive = false;
+    if (CGameSettings::IsMatchCompleted || (isInMenu && Service<Relay>().State() != RelayState::InRoom))
+        HasUndecidedMatch = false;
     // The user has returned to the menu, perhaps from the toss: the opponent must not wait any longer.
-    if (isInMenu && IsMatchActive) {
+    if (isInMenu && HasUndecidedMatch) {
         NotifyOpponentOfCancellation();
         MatchMaking::Instance->Leave();
     }
-    if (isInMenu && !IsMatchActive) {
+    if (isInMenu && !HasUndecidedMatch) {
         RoomWithUnreportedResult.clear();
         RefundFeesOfUnplayedMatches();
     }
-    if (!IsMatchActive) return;
+    if (!HasUndecidedMatch) return;
     if (Service<Relay>().Players().size() == 2 && Timeouts.IsOpponentIdle()) return DropIdleOpponent();
-    if (IsWatchingConnection && CanBadConnectionEndMatch() && (IsRoomConnectionLost || IsConnectionTooSlow()))
+    if (ShouldEndMatchOnBadConnection && CanBadConnectionEndMatch() && (IsRoomConnectionLost || IsConnectionTooSlow()))
         EventManager::Instance().TriggerEvent(BadConnectionEvent, {});
 }
 void MatchMakingController::StartWatchingConnection() {
     auto& events = EventManager::Instance();
     events.DeRegisterEvent(BadConnectionEvent, this, &MatchMakingController::ProcessLowPingDetection);
     events.RegisterEvent(BadConnectionEvent, this, &MatchMakingController::ProcessLowPingDetection);
-    IsWatchingConnection = true;
+    ShouldEndMatchOnBadConnection = true;
 }
 void MatchMakingController::OnDisconnected(const std::string& cause) {
     DebugUtils::Error("Match Disconnected for reason : " + cause);
@@ -334,11 +337,11 @@ void MatchMakingController::OnDisconnected(const std::string& cause) {
 }
 void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
     EventManager::Instance().DeRegisterEvent(BadConnectionEvent, this, &MatchMakingController::ProcessLowPingDetection);
-    IsWatchingConnection = false;
+    ShouldEndMatchOnBadConnection = false;
     Invoke(&MatchMakingController::ProcessLowPingDetectionInvoke, 2);
 }
 void MatchMakingController::ProcessLowPingDetectionInvoke() {
-    if (!IsMatchActive || CGameSettings::isResultDeclaredForceFully) return;
+    if (!HasUndecidedMatch || CGameSettings::isResultDeclaredForceFully) return;
     if (!IsMatchUnderWay()) {
         // The match cannot end while the stadium is being loaded or the game changes its state: try again later.
         if (!EndMatchBeforePlay(BadConnectionText)) StartWatchingConnection();
@@ -352,7 +355,7 @@ void MatchMakingController::ProcessLowPingDetectionInvoke() {
     const bool isCutOff = Service<Relay>().State() != RelayState::InRoom;
     CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, false, isCutOff);
     if (!UnreachableServerOrOpponent.empty()) {
-        CGameSettings::matchEndReasonForMultiplayer = ServerUnreachableReason;
+        CGameSettings::matchEndReasonForMultiplayer = ServerUnreachableEndReason;
         CMatchScoreManager::GetMatchScoreManagerInstance()->MatchResultDescription =
             UnreachableServerOrOpponent + " cannot be reached";
     }
@@ -377,17 +380,17 @@ void MatchMakingController::OnPlayerLeftRoom() {
         Run(CancelUnplayedMatch());
         return;
     }
-    CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, !HasLocalUserLeft,
-                                                                                 HasLocalUserLeft);
-    if (HasLocalUserLeft) CGenericDB::ShowMessage("SESSION ENDED", "Session timed out!");
+    CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(
+        Reason::win_opponent_quit_app, !HasLeftRoomByMinimising, HasLeftRoomByMinimising);
+    if (HasLeftRoomByMinimising) CGenericDB::ShowMessage("SESSION ENDED", "Session timed out!");
 }
 void MatchMakingController::EndMatchWhenPossible() {
-    if (IsMatchActive) IsMatchEndPending = HasLocalUserLeft = IsMatchCancelled = true;
+    if (HasUndecidedMatch) IsMatchEndPending = HasLeftRoomByMinimising = IsMatchCancelled = true;
 }
 void MatchMakingController::DropIdleOpponent() {
     if (CGameSettings::IsPlayerBatting && Timeouts.IsBowlerLate()) {
         // The bowler's device is still connected, and its user must be told that the match is lost.
-        NotifyOpponent(BowledTooLateProperty);
+        NotifyOpponent(BowledTooLatePlayerProperty);
         EndMatchForLateBowler();
     }
     Service<Relay>().GiveUpOnPeer();
@@ -403,7 +406,7 @@ void MatchMakingController::NotifyOpponent(const char* word) {
         Service<Relay>().SetProperties({{word, value}}, Service<Relay>().MyPlayerId());
 }
 void MatchMakingController::NotifyOpponentOfCancellation() {
-    if (!IsMatchUnderWay() && Service<Relay>().State() == RelayState::InRoom) NotifyOpponent(CalledOffProperty);
+    if (!IsMatchUnderWay() && Service<Relay>().State() == RelayState::InRoom) NotifyOpponent(MatchCancelledPlayerProperty);
 }
 // The opponent has left before the first ball, while this device was loading the stadium or already waiting there. The match does
 // not count.
@@ -412,7 +415,7 @@ Routine MatchMakingController::CancelUnplayedMatch() {
     RemoveRoomFromPreference(StartedRoomsWithPaidFeeKey(), RoomWithUnreportedResult);
     RemoveRoomFromPreference(UnreportedResultsKey, RoomWithUnreportedResult);
     RoomWithUnreportedResult.clear();
-    IsMatchActive = HasPlayBegun = IsMatchEndPending = false;
+    HasUndecidedMatch = HasPlayBegun = IsMatchEndPending = false;
     LogIncompleteMatch(Reason::opponent_quit_on_player_selection);
     MatchMaking::Instance->Leave();
     // The menu's scene may still be unloading. A request to load it would be ignored until then.

@@ -38,15 +38,15 @@ protected:
 
 private:
     // Becomes false when a bad connection is noticed, so that the bad connection ends the match only once.
-    bool IsWatchingConnection = false;
-    bool IsMatchActive = false; // true from the moment an opponent is found until the match has a result
+    bool ShouldEndMatchOnBadConnection = false;
+    bool HasUndecidedMatch = false; // true from the moment an opponent is found until the match has a result
     // `IsMatchEndPending`: the match must end because somebody has left it, but has to wait until the game has reached its next
     // state.
     bool IsRoomConnectionLost = false, IsMatchEndPending = false;
     // This device has left the room, because its user has minimised the game.
-    bool HasLocalUserLeft = false;
+    bool HasLeftRoomByMinimising = false;
     std::string RoomWithUnreportedResult;
-    std::string LastStartedRoom; // the last room in which a match got as far as its first ball
+    std::string LastRoomWherePlayBegan; // the last room in which a match got as far as its first ball
     bool HasPlayBegun = false, HasPaidEntryFee = false, IsMatchCancelled = false;
     // If the match ends because the server or the opponent cannot be reached: "The server" or "Your opponent", for messages to
     // the user. Otherwise empty.
@@ -58,7 +58,7 @@ private:
     void ReportResultWhenDecided();
     void SendResultReports();
     void SettleBrokenOffMatch(const std::string& room, const std::string& ownOutcome, const std::string& opponentOutcome);
-    Routine ShowResultInMenu(std::string room, std::string word, bool isVoid, bool isFeeBack);
+    Routine ShowResultInMenu(std::string room, std::string outcome, bool isVoid, bool isFeeBack);
     void RefundFeesOfUnplayedMatches();
     void OnStartGame(Match& match);
     void OnRoomPropertiesUpdate(const std::map<std::string, RelayValue>& changes);

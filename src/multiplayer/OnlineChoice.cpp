@@ -6,13 +6,13 @@
 #include "scoring/CMatchScoreManager.h"
 
 namespace {
-std::array<int, 3> CurrentBallId() {
+std::array<int, 3> CurrentInningsBallsAndScore() {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     return {static_cast<int>(CGameSettings::ECurrentInning), score.GetTotalBalls(), score.GetTotalScore()};
 }
 Routine ApplyOpponentsChoiceWhenShown(Ref<VQ_UIPage> page, std::function<void()> take) {
-    const auto said = CurrentBallId();
-    const auto isVoid = [=] { return !page || CurrentBallId() != said || CGameFSM::S_FSM->IsOfflineGame(); };
+    const auto said = CurrentInningsBallsAndScore();
+    const auto isVoid = [=] { return !page || CurrentInningsBallsAndScore() != said || CGameFSM::S_FSM->IsOfflineGame(); };
     co_await Until([=] { return isVoid() || page->Active; });
     if (!isVoid()) take();
 }

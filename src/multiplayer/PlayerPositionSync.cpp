@@ -19,14 +19,14 @@
 
 namespace {
 // In seconds. Positions are not sent more often, because they already take half of a slow connection (64 kbit/s).
-constexpr float SendInterval = 0.25f, MaxPositionAge = 0.5f;
+constexpr float PositionSendInterval = 0.25f, MaxPositionAge = 0.5f;
 // In seconds. The position of a cricketer who has stopped is still sent for this time, so that he also stops on the other device.
 constexpr float PositionSendDurationAfterStopping = 1;
 constexpr size_t MaxPlayers = 20;
 
 // Both devices compute the same path of the ball to the bat and off the bat. Only the cricketers may drift apart, so their
 // positions are corrected from the hit until the ball is returned.
-bool IsBallBeingFielded() {
+bool IsBallInPlayAfterHit() {
     using enum CBallState_StateEvents;
     const auto ball = CBallFSM::Instance();
     return ball && (ball->IsInState(ThirdProjectile) || ball->IsInState(Throw) || ball->IsInState(FielderInHand) ||
@@ -69,14 +69,14 @@ void PlayerPositionSync::ReceivePositions(const RelayValues& values) {
         places[id] = place;
     }
     PositionsOnMaster = std::move(places);
-    HasNewPositions = true;
+    HasNewPositionsFromMaster = true;
     SecondsSincePositionsReceived = 0;
 }
 void PlayerPositionSync::SendPositions(CGameModuleHandler& hub, float seconds) {
     SecondsSincePositionsReceived += seconds;
     SecondsSincePositionsSent += seconds;
     const auto& game = *CGameFSM::S_FSM;
-    const bool isInPlay = IsBallBeingFielded();
+    const bool isInPlay = IsBallInPlayAfterHit();
     if (!game.IsMultiplayerOnlineGame() || !game.IsMultiplayerMasterGame() || (!isInPlay && !IsStrikerWaiting())) return;
     const auto striker = hub.GetStriker();
     RelayValues values;
@@ -89,7 +89,7 @@ void PlayerPositionSync::SendPositions(CGameModuleHandler& hub, float seconds) {
         if (isInPlay ? still < PositionSendDurationAfterStopping : striker && &who == &striker->Object())
             values.push_back({RelayFields::WriteAll(id, at, ToEuler(who.Rotation()).y)});
     });
-    if (SecondsSincePositionsSent < SendInterval || values.empty()) return;
+    if (SecondsSincePositionsSent < PositionSendInterval || values.empty()) return;
     SecondsSincePositionsSent = 0;
     Service<Relay>().SendLatest(std::move(values));
 }
@@ -103,23 +103,23 @@ std::optional<float> PlayerPositionSync::StrikerXOnMaster(const CBatsman& strike
 void PlayerPositionSync::CorrectPositions(CGameModuleHandler& hub, float seconds) {
     const auto& game = *CGameFSM::S_FSM;
     if (SecondsSincePositionsReceived > MaxPositionAge || !game.IsMultiplayerOnlineGame() || game.IsMultiplayerMasterGame() ||
-        !IsBallBeingFielded())
+        !IsBallInPlayAfterHit())
         return;
-    if (std::exchange(HasNewPositions, false)) {
-        PositionOffsets.clear();
+    if (std::exchange(HasNewPositionsFromMaster, false)) {
+        RemainingPositionCorrections.clear();
         ForEachPlayer(hub, [this](int id, SceneObject& who) {
             const auto there = PositionsOnMaster.find(id);
             if (there == PositionsOnMaster.end()) return;
             const auto& [at, turn] = there->second;
             const Vec3 way = at - who.Position();
-            PositionOffsets[id] = {{way.x, 0, way.z}, std::remainder(turn - ToEuler(who.Rotation()).y, 360.0f)};
+            RemainingPositionCorrections[id] = {{way.x, 0, way.z}, std::remainder(turn - ToEuler(who.Rotation()).y, 360.0f)};
         });
     }
     // The share of the remaining distance that is corrected now. If all of it was corrected at once, the cricketers would jump.
     const float share = 1 - std::exp(-4 * seconds);
     ForEachPlayer(hub, [&](int id, SceneObject& who) {
-        const auto away = PositionOffsets.find(id);
-        if (away == PositionOffsets.end()) return;
+        const auto away = RemainingPositionCorrections.find(id);
+        if (away == RemainingPositionCorrections.end()) return;
         auto& [way, turn] = away->second;
         who.SetPosition(who.Position() + way * share);
         who.SetRotation(FromEuler({0, turn * share, 0}) * who.Rotation());

@@ -21,12 +21,12 @@ private:
         Vec3 Position;
         float Yaw; // the direction in which the cricketer looks, in degrees
     };
-    // `PositionOffsets`: how far each cricketer still has to be moved on this device to reach his position on the master device.
-    // Both maps have player ids as keys, negative ones for batsmen.
-    std::map<int, PlayerTransform> PositionsOnMaster, PositionOffsets;
+    // `RemainingPositionCorrections`: how far each cricketer still has to be moved on this device to reach his position on the
+    // master device. Both maps have player ids as keys, negative ones for batsmen.
+    std::map<int, PlayerTransform> PositionsOnMaster, RemainingPositionCorrections;
     // By player id: the position at which the cricketer stands, and for how many seconds.
     std::map<int, std::pair<Vec3, float>> StandingTimes;
     float SecondsSincePositionsReceived = 0, SecondsSincePositionsSent = 0;
-    bool HasNewPositions = false;
+    bool HasNewPositionsFromMaster = false;
     void ReceivePositions(const RelayValues& values);
 };

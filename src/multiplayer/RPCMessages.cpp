@@ -8,11 +8,11 @@
 #include "platform/services/Service.h"
 
 namespace {
-using enum RPCMessage::From;
-using enum RPCMessage::Phase;
+using enum RPCMessageType::From;
+using enum RPCMessageType::Phase;
 // The device of the user who bats is the room's master and decides what happens to the ball. The other user bowls and sets the
 // field.
-constexpr RPCMessage Messages[]{
+constexpr RPCMessageType Messages[]{
     {"RPC_SetOpponentPlayerPicForMultiplayer", "siii", Room},
     {"RPC_BattingSelectionNextButtonClicked", "ii", Selection},
     {"RPC_OnBowlerSelectionByUser", "i", Selection},
@@ -75,7 +75,7 @@ constexpr RPCMessage Messages[]{
     {"RPC_SetLBWParameters", "ivbb", Play, Master},
 };
 
-std::optional<RPCMessage::Phase> CurrentMatchPhase() {
+std::optional<RPCMessageType::Phase> CurrentMatchPhase() {
     using enum CGameState_StateEvents;
     const auto game = CGameFSM::S_FSM;
     const auto isIn = [&](std::initializer_list<CGameState_StateEvents> states) {
@@ -103,17 +103,17 @@ bool HasType(char kind, const RelayValue& value) {
 }
 } // namespace
 
-const RPCMessage* RPCMessage::Find(std::string_view id) {
-    const auto found = std::ranges::find(Messages, id, &RPCMessage::Id);
+const RPCMessageType* RPCMessageType::Find(std::string_view id) {
+    const auto found = std::ranges::find(Messages, id, &RPCMessageType::Id);
     return found == std::end(Messages) ? nullptr : found;
 }
-bool RPCMessage::HasValidTypes(const std::vector<RelayValue>& values) const {
-    return std::ranges::equal(ValueTypes, values, &HasType);
+bool RPCMessageType::HasValidTypes(const std::vector<RelayValue>& values) const {
+    return std::ranges::equal(ArgumentTypeLetters, values, &HasType);
 }
-bool RPCMessage::IsAllowedNow(const std::vector<RelayValue>& values) const {
+bool RPCMessageType::IsAllowedNow(const std::vector<RelayValue>& values) const {
     // One device may already be in the next phase of the match, so messages of the neighbouring phases are accepted, too.
     const auto now = CurrentMatchPhase();
-    if (now && std::abs(static_cast<int>(*now) - static_cast<int>(AllowedMatchPhase)) > 1) return false;
+    if (now && std::abs(static_cast<int>(*now) - static_cast<int>(MatchPhaseForMessage)) > 1) return false;
     const bool isFromMaster = !Service<Relay>().IsMaster();
     if (Sender != Anyone && (Sender == Master) != isFromMaster) return false;
     // Each device may only declare its own user ready.
@@ -121,7 +121,7 @@ bool RPCMessage::IsAllowedNow(const std::vector<RelayValue>& values) const {
     // Each device may only declare that its own user has lost.
     if (Id == "RPC_ForceDeclareWinnerOnMultiplayerDisconnection")
         return std::get<bool>(values[0].Value) == CGameSettings::isUserPlayerOfMultiplayer &&
-               std::get<std::string>(values[1].Value) != CGameSettings::ServerUnreachableReason &&
+               std::get<std::string>(values[1].Value) != CGameSettings::ServerUnreachableEndReason &&
                // a match that has not begun cannot be lost
                !CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE);
     return true;

@@ -14,13 +14,13 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
-std::map<bool, int> SkinPainter::OpponentOpeners;
+std::map<bool, int> SkinPainter::OpponentOpenerIdsByIsStriker;
 
 void SkinPainter::Listen() { CRPCManager::Instance->RegisterCallBackForRPC("RPC_SetupBatsmanAvatar", &RPC_SetupBatsmanAvatar); }
-void SkinPainter::ClearOpponentOpeners() { OpponentOpeners.clear(); }
+void SkinPainter::ClearOpponentOpeners() { OpponentOpenerIdsByIsStriker.clear(); }
 // Only stores the batsman's id. The batsman is created later, because this device may still be loading the stadium.
 void SkinPainter::RPC_SetupBatsmanAvatar(const std::vector<RelayValue>& values) {
-    OpponentOpeners[std::get<bool>(values[0].Value)] = std::get<int32_t>(values[1].Value);
+    OpponentOpenerIdsByIsStriker[std::get<bool>(values[0].Value)] = std::get<int32_t>(values[1].Value);
 }
 
 Routine SkinPainter::SetupBatsmanAvatar(bool isStriker) {
@@ -34,9 +34,11 @@ Routine SkinPainter::SetupBatsmanAvatar(bool isStriker) {
         CRPCManager::Send("RPC_SetupBatsmanAvatar", RelayTarget::Others, isStriker, player);
     } else {
         const double late = Time::Now() + patience;
-        co_await Until(
-            [=] { return OpponentOpeners.contains(isStriker) || Time::Now() > late || Service<Relay>().Players().size() < 2; });
-        const auto told = OpponentOpeners.extract(isStriker);
+        co_await Until([=] {
+            return OpponentOpenerIdsByIsStriker.contains(isStriker) || Time::Now() > late ||
+                   Service<Relay>().Players().size() < 2;
+        });
+        const auto told = OpponentOpenerIdsByIsStriker.extract(isStriker);
         if (told && side->GetPlayerByID(told.mapped()))
             player = told.mapped();
         else

@@ -24,5 +24,5 @@ public:
 private:
     static void RPC_SetupBatsmanAvatar(const std::vector<RelayValue>& values);
     // The ids of the opponent's opening batsmen, as received. The key is true for the striker.
-    static std::map<bool, int> OpponentOpeners;
+    static std::map<bool, int> OpponentOpenerIdsByIsStriker;
 };

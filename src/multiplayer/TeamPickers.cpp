@@ -7,7 +7,7 @@
 
 namespace {
 // In layout units per second: below this speed, the row of flags stops at the nearest flag.
-constexpr float MaxSnapSpeed = 400;
+constexpr float MaxScrollSpeedForSnapping = 400;
 float EaseTowards(float from, float to, float part) {
     const float way = std::clamp(part, 0.0f, 1.0f);
     return from + (to - from) * way * way * (3 - 2 * way);
@@ -62,7 +62,8 @@ void SnapScrollingController::OnEnable() {
         const auto pictures = flag->InChildren<Picture>();
         if (pictures.size() > 1) pictures[1]->Shown = DataManager::Instance()->GetTeamIconByID(team->ID);
         if (const auto button = flag->Get<Button>())
-            button->Clicked.Add(Ref<Behaviour>(this), [this, pan = static_cast<int>(instPans.size()) - 1] { SelectFlag(pan); });
+            button->Clicked.Add(Ref<Behaviour>(this),
+                                [this, pan = static_cast<int>(instPans.size()) - 1] { SelectTeamFlag(pan); });
     }
     ScrollTargetFlagIndex = selectedPanID = lastSelectedPanID = std::clamp(lastSelectedPanID, 0, std::max(0, panCount - 1));
     if (SelectedTeamChanged) SelectedTeamChanged(selectedPanID);
@@ -80,7 +81,7 @@ void SnapScrollingController::ScrollTo(int pan) {
     if (isScrolling || pan == lastSelectedPanID || pan < 0 || pan >= panCount) return;
     ScrollTargetFlagIndex = lastSelectedPanID = pan;
 }
-void SnapScrollingController::SelectFlag(int pan) {
+void SnapScrollingController::SelectTeamFlag(int pan) {
     ScrollTo(pan);
     if (SelectedTeamChanged) SelectedTeamChanged(pan);
 }
@@ -105,7 +106,7 @@ void SnapScrollingController::FixedUpdate() {
         for (const auto& picture : pictures) picture->Tint.A = isSelected ? 1 : 0.5f;
         if (!pictures.empty()) pictures.front()->Border = ThemeColour(isSelected ? "accent" : "edge");
     }
-    if (isScrolling || std::abs(scrollRect->Velocity.x) > MaxSnapSpeed) return;
+    if (isScrolling || std::abs(scrollRect->Velocity.x) > MaxScrollSpeedForSnapping) return;
     scrollRect->Velocity = Vec2(0);
     if (ScrollTargetFlagIndex == selectedPanID) ScrollTargetFlagIndex = -1;
     x = EaseTowards(x, pansPos[static_cast<size_t>(ScrollTargetFlagIndex < 0 ? selectedPanID : ScrollTargetFlagIndex)].x,

@@ -52,6 +52,6 @@ protected:
     void FixedUpdate() override;
 
 private:
-    void SelectFlag(int pan);
+    void SelectTeamFlag(int pan);
     int ScrollTargetFlagIndex = -1; // the flag that the row is moving to; -1: none
 };

@@ -68,7 +68,7 @@ void BowlingTeamController::DoBowling(const GameLogic::BowlerInput& input, Vec3 
     Bowler()->ChangeStateTo<BowlerBowlingState>(input, GetBowlerAnim(NormalizedReleasePositionOnCrease));
     for (const uint32_t id : m_CurrentFielderIds)
         if (const auto fielder = m_Players.at(id);
-            glm::distance(fielder->Position(), strikerPosition) < FielderAlertDistanceToStriker)
+            glm::distance(fielder->Position(), strikerPosition) < MaxStrikerDistanceOfAlertFielders)
             fielder->ChangeStateTo<FielderAlertState>();
 }
 

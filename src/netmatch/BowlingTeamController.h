@@ -27,7 +27,7 @@ public:
     void DestroyTeam();
 
 private:
-    static constexpr float NormalizedReleasePositionOnCrease = 0.25f, FielderAlertDistanceToStriker = 30;
+    static constexpr float NormalizedReleasePositionOnCrease = 0.25f, MaxStrikerDistanceOfAlertFielders = 30;
     void InstantiatePlayer(uint32_t playerId);
     void PlaceFielders(const Entities::PlayerEntity& striker);
     std::string m_PrefabName, m_CurrentFielderPresetKey;

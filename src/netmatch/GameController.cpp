@@ -21,9 +21,9 @@ DESCRIBE(GameController, m_Matchmaking, m_OverView, m_LoadingView, m_LeaveView, 
 DESCRIBE_ACTIONS(GameController, OnClick_Next, OnClick_AskToLeave, OnClick_Stay, OnClick_Leave)
 
 namespace {
-constexpr const char* GroundLoadedProperty = "is-at-the-ground";
+constexpr const char* GroundLoadedPlayerProperty = "is-at-the-ground";
 bool HasLoadedGround(const std::string& player) {
-    return !player.empty() && PlayerProperties::GetOrCreate(player).Get_bool(GroundLoadedProperty, false);
+    return !player.empty() && PlayerProperties::GetOrCreate(player).Get_bool(GroundLoadedPlayerProperty, false);
 }
 } // namespace
 
@@ -45,7 +45,7 @@ Routine GameController::LoadStadiumAndOpenToss() {
     m_LoadingView->SetActive(true);
     if (!Scenes::IsLoaded(Stadium)) co_await Scenes::Load(Stadium, true);
     RenderingSettings::Sky = Load<Material>("materials/sky-day");
-    PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()).Set(GroundLoadedProperty, true);
+    PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()).Set(GroundLoadedPlayerProperty, true);
     co_await Until([] { return HasLoadedGround(RemoteCalls::OpponentId()); });
     m_LoadingView->SetActive(false);
     StadiumLoadingRoutine = {};
@@ -69,7 +69,7 @@ void GameController::OnClick_Leave() {
     OnClick_Next();
 }
 void GameController::OnClick_Next() {
-    PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()).Set(GroundLoadedProperty, false);
+    PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()).Set(GroundLoadedPlayerProperty, false);
     NetworkObjects::Instance->Clear();
     m_OverView->SetActive(false);
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::MP_RESULT_PAGE);

@@ -30,12 +30,12 @@ DESCRIBE_ACTIONS(RoomController, OnTeamPrev, OnTeamNext, OnReadyToggled, OnStart
 
 namespace {
 Relay& RelayService() { return ::Service<Relay>(); }
-constexpr double MaxSecondsWithoutConnection = 10; // seconds without a connection after which the search is given up
+constexpr double MaxOfflineSecondsInSearch = 10; // seconds without a connection after which the search is given up
 constexpr double RoomListInterval = 2;
 MatchRequest MakeMatchRequest(EMatchRequestType type) {
     MatchRequest request;
     request.Type = type;
-    request.Service = MatchmakingController::GameModeNumber;
+    request.Service = MatchmakingController::MatchmakingModeNumber;
     request.ExpectedPlayers = request.MinStartPlayers = 2;
     request.AutoStart = true;
     return request;
@@ -84,7 +84,7 @@ void MatchmakingController::Update() {
     const RelayState state = RelayService().State();
     if (!m_Searching->IsActiveInScene() || state == RelayState::Ready || state == RelayState::InRoom)
         LastConnectedTime = Time::RealNow();
-    else if (Time::RealNow() > LastConnectedTime + MaxSecondsWithoutConnection)
+    else if (Time::RealNow() > LastConnectedTime + MaxOfflineSecondsInSearch)
         ReturnToLobby("The server cannot be reached.");
 }
 void MatchmakingController::ShowLobby(std::string status, bool isSearching) {
@@ -142,7 +142,7 @@ void MatchmakingController::OnClick_Leave() {
 // --- The list of open matches
 
 void LobbyController::Start() {
-    m_LobbyView->CreateRequested.Add(Ref<Behaviour>(this), [this] {
+    m_LobbyView->MatchCreationRequested.Add(Ref<Behaviour>(this), [this] {
         m_LobbyView->Object().SetActive(false);
         m_Matchmaking->Create();
     });
@@ -194,7 +194,7 @@ void RoomPlayerView::SetTeam(uint32_t team) {
     m_TeamPlayersList->Text.clear();
     for (const auto& [player, skills] : teams.GetBattingLineup(team)) m_TeamPlayersList->Text += player.NameAndRole() + "\n";
 }
-void RoomPlayerView::SetReady(bool isReady) {
+void RoomPlayerView::ShowReadyState(bool isReady) {
     m_Ready->Text = isReady ? "READY" : "CHOOSING";
     m_Ready->Tint = ThemeColour(isReady ? "good" : "dim");
 }
@@ -252,8 +252,8 @@ void RoomController::ShowOpponentTeam() {
 }
 void RoomController::Refresh() {
     const bool isMaster = RelayService().IsMaster();
-    m_LocalPlayerView->SetReady(m_LocalIsReady);
-    m_RemotePlayerView->SetReady(m_RemoteIsReady);
+    m_LocalPlayerView->ShowReadyState(m_LocalIsReady);
+    m_RemotePlayerView->ShowReadyState(m_RemoteIsReady);
     m_TeamPrev->IsUsable = !m_LocalIsReady && FindFreeTeamIndex(-1) >= 0;
     m_TeamNext->IsUsable = !m_LocalIsReady && FindFreeTeamIndex(1) < ProjectInstaller::Get().Teams->NumTeams();
     m_StartButton->SetActive(isMaster);

@@ -29,7 +29,8 @@ private:
 
 class MatchmakingController : public Behaviour {
 public:
-    static constexpr int GameModeNumber = 70; // the game mode's number: the server only pairs devices that send the same one
+    static constexpr int MatchmakingModeNumber =
+        70; // the game mode's number: the server only pairs devices that send the same one
     Ref<Label> m_MatchMakingStatus;
     Ref<SceneObject> m_LobbyView, m_Searching, m_SearchButton;
     Ref<RoomController> m_RoomController;
@@ -80,7 +81,7 @@ public:
     Ref<Label> m_TeamShortName, m_TeamPlayersList, m_Ready;
     Ref<Picture> m_Flag;
     void SetTeam(uint32_t team);
-    void SetReady(bool isReady);
+    void ShowReadyState(bool isReady);
 };
 
 // Both users choose a team and mark themselves as ready; then the user of the master device starts the match.

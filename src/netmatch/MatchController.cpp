@@ -57,8 +57,9 @@ void MatchController::Awake() {
     auto& rooms = Service<Relay>();
     // A user whose device was paused for long is told that this ended the match.
     const auto lose = [this](const char* reason) {
-        RecordEndOfLongPause();
-        EndMatch(DateTime::Utc().Seconds < LongPauseEndTime.Seconds + RecentPausePeriod ? "You were away for too long." : reason);
+        RecordEndOfLongSuspension();
+        EndMatch(DateTime::Utc().Seconds < LongSuspensionEndTime.Seconds + RecentSuspensionPeriod ? "You were away for too long."
+                                                                                                  : reason);
     };
     rooms.PlayerLeft.Add(Ref<Behaviour>(this), [lose](const std::string&) { lose("Your opponent has left the match."); });
     rooms.Disconnected.Add(Ref<Behaviour>(this), [lose](const std::string&) { lose("The connection to the server is lost."); });
@@ -83,7 +84,7 @@ MPFullHUDPanel& MatchController::ScoreDisplay() const {
 }
 
 void MatchController::Update() {
-    RecordEndOfLongPause();
+    RecordEndOfLongSuspension();
     if (!IsMatchRunning || !Service<Relay>().IsMaster()) return;
     const float seconds = Time::Delta();
     if (m_Ball) m_Ball->OnTick(seconds);
@@ -91,11 +92,11 @@ void MatchController::Update() {
     m_BattingTeamController->OnTick(seconds);
 }
 
-void MatchController::RecordEndOfLongPause() {
+void MatchController::RecordEndOfLongSuspension() {
     const DateTime now = DateTime::Utc();
     if (const DateTime last = std::exchange(LastUpdateTime, now);
-        last.Seconds && now.Seconds - last.Seconds >= MinLongPauseSeconds)
-        LongPauseEndTime = now;
+        last.Seconds && now.Seconds - last.Seconds >= MinLongSuspensionSeconds)
+        LongSuspensionEndTime = now;
 }
 
 // --- Start and end of a match
@@ -106,7 +107,7 @@ void MatchController::StartMatch() {
     m_Target = 0;
     m_TeamBattingFirst = m_TeamBattingSecond = {};
     m_Innings.clear();
-    LongPauseEndTime = {};
+    LongSuspensionEndTime = {};
     BallPhase = Phase::Dead;
     NetworkObjects::Instance->Clear();
 }
@@ -145,9 +146,9 @@ void MatchController::RPC_SetRole(bool isBatting) {
     LocalPlayerProperties().SharePrefabName(isBatting ? BatsmanPrefab : FielderPrefab);
 }
 void MatchController::RPC_TakeOverForBatting() {
-    if (IsMatchRunning && !m_TakeOverMasterRoleCoroutine) m_TakeOverMasterRoleCoroutine = Run(TakeOverMasterRole());
+    if (IsMatchRunning && !m_TakeOverMasterRoleCoroutine) m_TakeOverMasterRoleCoroutine = Run(TakeOverMasterRoleToBat());
 }
-Routine MatchController::TakeOverMasterRole() {
+Routine MatchController::TakeOverMasterRoleToBat() {
     auto& rooms = Service<Relay>();
     rooms.RequestToBecomeMaster();
     rooms.Flush();

@@ -58,19 +58,19 @@ protected:
 private:
     enum class Phase { WaitingForBowler, RunUp, Bowled, Hit, Dead }; // stages of one delivery
     static constexpr float MaxWaitForMasterRole = 15;
-    // When a device is paused for `MinLongPauseSeconds`, the opponent's device ends the match. If the match ends within
-    // `RecentPausePeriod` after such a pause, the user is told that the pause was the reason.
-    static constexpr int MinLongPauseSeconds = 8, RecentPausePeriod = 20;
+    // When a device is paused for `MinLongSuspensionSeconds`, the opponent's device ends the match. If the match ends within
+    // `RecentSuspensionPeriod` after such a pause, the user is told that the pause was the reason.
+    static constexpr int MinLongSuspensionSeconds = 8, RecentSuspensionPeriod = 20;
 
     // From the toss to the first ball, and the time limit for bowling
     void StartMatch();
     void EndMatch(std::string reason);
-    void RecordEndOfLongPause();
+    void RecordEndOfLongSuspension();
     void OnCoinTossResult(const CoinTossResultSignal& signal);
     void AssignRoles(bool isLocalBatting);
     void RPC_SetRole(bool isBatting);
     void RPC_TakeOverForBatting();
-    Routine TakeOverMasterRole();
+    Routine TakeOverMasterRoleToBat();
     void RPC_CoinTossDone();
     void BeginInnings(const Data::TeamData& bowlingTeam, const Data::TeamData& battingTeam);
     void GiveBallToBowler();
@@ -141,7 +141,7 @@ private:
     bool IsMatchRunning = false, HasBallHitPad = false, isNoBall = false, HasBowlerTimedOut = false;
     int m_LastBallSpeed = 0; // in km/h
     // The time of the last update, and the time at which this device resumed after a long pause.
-    DateTime LastUpdateTime, LongPauseEndTime;
+    DateTime LastUpdateTime, LongSuspensionEndTime;
     Phase BallPhase = Phase::Dead;
     Ref<Entities::BallEntity> m_Ball;
     RoutineHandle m_CheckBowledOutCoroutine, m_CheckBoundaryCrossedCoroutine, m_CheckForRunCompletedCoroutine,

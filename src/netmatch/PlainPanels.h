@@ -18,10 +18,10 @@ class UIMatchList : public Behaviour {
 public:
     Ref<ListView> m_MatchList;
     Listeners<std::string> JoinRequested; // receives the name of the selected match
-    Listeners<> CreateRequested;
+    Listeners<> MatchCreationRequested;
     void SetMatchList(const std::vector<std::string>& matchIds);
     void OnJoinClicked();
-    void OnCreateClicked() { CreateRequested(); }
+    void OnCreateClicked() { MatchCreationRequested(); }
 
 private:
     std::vector<std::string> m_MatchIds;

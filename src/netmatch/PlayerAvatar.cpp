@@ -8,7 +8,7 @@
 #include "presentation/figure/ClipPositions.h"
 
 namespace tAvmo::CricketGame::Entities {
-DESCRIBE(AvatarMove, Name, Clip, Gait, GaitLength, Speed, Loops, HasWay)
+DESCRIBE(AvatarAnimation, Name, Clip, Gait, GaitLength, Speed, Loops, HasWay)
 DESCRIBE(AvatarMoves, Moves)
 DESCRIBE(PlayerAvatar)
 
@@ -29,13 +29,14 @@ void PlayerAvatar::Dress(const Data::PlayerData& player, const std::string& side
 
 void PlayerAvatar::Play(const std::string& move, bool isLeftHanded, float meetsIn) {
     const auto table = Load<AvatarMoves>("NetMatch/Avatars");
-    const auto found = std::ranges::find(table->Moves, move, &AvatarMove::Name);
+    const auto found = std::ranges::find(table->Moves, move, &AvatarAnimation::Name);
     if (found == table->Moves.end()) return DebugUtils::Warning("Nobody knows how to move for " + move.substr(0, 60));
     CurrentAnimation = *found;
     IsMirrored = isLeftHanded;
     Frame = 0;
     if (const auto clip = meetsIn >= 0 ? Load<Clip>("clips/" + CurrentAnimation.Clip) : nullptr)
-        Frame = std::max(0.0f, FindEventFrame(*clip, "BallInBatZone") - meetsIn * Clip::FramesPerSecond * CurrentAnimation.Speed);
+        Frame = std::max(0.0f, FindEventFrame(*clip, "BallInBatZone") -
+                                   meetsIn * Clip::AnimationFramesPerSecond * CurrentAnimation.Speed);
     StartPosition = Object().Position();
 }
 
@@ -56,7 +57,7 @@ void PlayerAvatar::LateUpdate() {
         return;
     }
     const auto clip = Load<Clip>("clips/" + CurrentAnimation.Clip);
-    Frame += seconds * Clip::FramesPerSecond * CurrentAnimation.Speed;
+    Frame += seconds * Clip::AnimationFramesPerSecond * CurrentAnimation.Speed;
     Frame = CurrentAnimation.Loops && clip->Frames > 0 ? std::fmod(Frame, clip->Frames) : std::min(Frame, clip->Frames);
     PoseFromClip(CurrentAnimation.Clip, Frame, seconds);
     if (!CurrentAnimation.HasWay) return;

@@ -5,7 +5,7 @@
 
 namespace tAvmo::CricketGame::Entities {
 // An animation of a cricketer. `Name` is the state, shot or type of bowler that it shows.
-struct AvatarMove {
+struct AvatarAnimation {
     std::string Name, Clip;
     std::string Gait;     // the clip that is played while the player walks or runs
     float GaitLength = 4; // metres covered by two steps, which are one cycle of `Gait`
@@ -15,7 +15,7 @@ struct AvatarMove {
     bool HasWay = false;
 };
 struct AvatarMoves {
-    std::vector<AvatarMove> Moves;
+    std::vector<AvatarAnimation> Moves;
 };
 
 // the visible 3D figure of a cricketer
@@ -32,7 +32,7 @@ protected:
 private:
     void PoseFromClip(const std::string& clip, float frame, float seconds);
     std::unique_ptr<PoseMixer> Mixer;
-    AvatarMove CurrentAnimation;
+    AvatarAnimation CurrentAnimation;
     std::string CurrentClip;
     bool IsMirrored = false;
     float Frame = 0, WalkedDistance = 0, WalkingSpeed = 0, PoseFadeTimeLeft = 0;

@@ -29,7 +29,7 @@ void StrikerAlertState::OnEnter() {
     MoveSubscriptionId = Signals->Subscribe<ServerStrikerMoveSignal>([this](const ServerStrikerMoveSignal& signal) {
         MoveStart = m_PlayerEntity.Position();
         MoveEnd = MoveStart + Vec3(static_cast<float>(signal.Direction) * MoveByMeters, 0, 0);
-        MoveDuration = MoveSeconds;
+        MoveDuration = SidestepSeconds;
         ElapsedMoveTime = 0;
     });
 }

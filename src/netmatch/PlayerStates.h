@@ -27,7 +27,7 @@ class StrikerAlertState : public PlayerEntityState {
 public:
     static constexpr const char* Name = "StrikerAlertState";
     static constexpr auto Type = PlayerType::Batsman;
-    static constexpr float MoveByMeters = 0.125f, MoveSeconds = 0.5f;
+    static constexpr float MoveByMeters = 0.125f, SidestepSeconds = 0.5f;
     using PlayerEntityState::PlayerEntityState;
     void OnEnter() override;
     void OnTick(float deltaTime) override;

@@ -43,7 +43,7 @@ using BallState = CBallState_StateEvents;
 namespace {
 constexpr float NarrowestFieldOfView = 5; // degrees; narrow enough to recognise a fielder who picks up the ball at the boundary
 // A boundary's replay cuts to the next camera once the ball is this many metres from the middle of the ground.
-constexpr float SecondCutDistance = 28;
+constexpr float BallDistanceForSecondCut = 28;
 // time scales of a run-out's replay: while a fielder runs for the ball, and for the last metres of the throw
 constexpr float ReplayChaseTimeScale = 2, ReplayThrowTimeScale = 0.35f;
 // game seconds for which the replay stays on the striker after the contact; the user sees them in slow motion
@@ -114,18 +114,18 @@ void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
         if (S::ReplayFor == EReplayFor::STUMPING || S::ReplayFor == EReplayFor::BOWLED) break;
         if (S::ReplayFor == EReplayFor::BOUNDARY && !IsWicketCamSwitched && IsSecondCutDue(a_fDeltaTime)) {
             CutToFieldCamera(true);
-            if (LooksAtWicket && VirtualCamera && Focus) VirtualCamera->Target = Focus;
-            MustAimWithoutDelay = true;
+            if (DoesReplayStartAtStumps && VirtualCamera && Focus) VirtualCamera->Target = Focus;
+            ShouldCameraAimImmediately = true;
         }
         if (S::ReplayFor == EReplayFor::RUNOUT) FollowRunOut(a_fDeltaTime);
-        if (S::ReplayFor == EReplayFor::CATCHOUT) CutToCatcher(a_fDeltaTime);
+        if (S::ReplayFor == EReplayFor::CATCHOUT) CutToCatcherIfDue(a_fDeltaTime);
         if (const auto striker = CGameModuleHandler::Instance()->GetStriker();
             striker && CameraRef && S::ReplayFor == EReplayFor::LBW)
             // hides the bowler, who would stand between the camera and the striker
             Bystanders.Hide(*CameraRef, {&striker->Object()}, -1);
         if (Focus && VirtualCamera && VirtualCamera->Target == Focus) {
             MoveCameraAwayFromBall();
-            AimAndZoomAtBall(std::exchange(MustAimWithoutDelay, false) ? 1 : a_fDeltaTime);
+            AimAndZoomAtBall(std::exchange(ShouldCameraAimImmediately, false) ? 1 : a_fDeltaTime);
         }
         StopFollowingAtBoundary();
         break;
@@ -140,8 +140,8 @@ void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
 // true when it is time to cut from the first camera, which shows the stumps or the stroke, to a camera in the field
 bool CCameraReplayState::IsSecondCutDue(float seconds) {
     if (!IsBallInState(BallState::BowlingProjectile)) SecondsSinceStroke += seconds;
-    return LooksAtWicket ? SecondsSinceStroke >= SecondsOnStrikerAfterContact
-                         : DistanceFromGroundCentre(Ball) >= SecondCutDistance;
+    return DoesReplayStartAtStumps ? SecondsSinceStroke >= SecondsOnStrikerAfterContact
+                                   : DistanceFromGroundCentre(Ball) >= BallDistanceForSecondCut;
 }
 void CCameraReplayState::FollowRunUp() {
     if (CameraRef && Bowler) {
@@ -171,7 +171,7 @@ void CCameraReplayState::MoveCameraAwayFromBall() {
     const Vec3 ball = VectorUtils::OnGround(Ball->Position()), striker(0, 0, 9);
     if (glm::distance(VectorUtils::OnGround(eye.Position()), ball) > near || glm::distance(ball, striker) < 1) return;
     eye.SetPosition(Vec3(0, height, 0) - behind * (FromEuler({0, aside, 0}) * Normalised(ball - striker)));
-    MustAimWithoutDelay = true;
+    ShouldCameraAimImmediately = true;
 }
 // True for a catch by the wicketkeeper or a fielder beside him: a single view shows both the edge and the catch.
 bool CCameraReplayState::IsCaughtBehindWicket() const {
@@ -184,7 +184,7 @@ bool CCameraReplayState::IsCaughtBehindWicket() const {
     return place.z > wicket && place.z < farthest && std::abs(place.x) < aside;
 }
 // Shows the catch from in front of the fielder, not from behind.
-void CCameraReplayState::CutToCatcher(float deltaTime) {
+void CCameraReplayState::CutToCatcherIfDue(float deltaTime) {
     // The view changes `ahead` deltaTime before the catch. The camera is `away` metres from the fielder, `aside` degrees to the
     // side and `eyes` metres above the ground. Catches within `farthest` metres of the striker keep the old view.
     constexpr float ahead = 0.8f, away = 6.5f, aside = 25, eyes = 1.5f, farthest = 20;
@@ -227,7 +227,7 @@ void CCameraReplayState::CutToFieldCamera(bool isSecondCut) {
     } else if (S::ReplayFor == EReplayFor::BOUNDARY &&
                (division == StraightDrive || division == OffDrive || division == OnDrive)) {
         IsWicketCamSwitched = false;
-        LooksAtWicket = true;
+        DoesReplayStartAtStumps = true;
         return SetVirtualCameraView(InFrontOfStumps);
     }
     const auto sector = hub->CameraModuleHandler()->GetReplayCameraByGroundDivision(division);
@@ -259,7 +259,7 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
         return SetVirtualCameraView(BackOfStumps);
     case EReplayFor::CATCHOUT:
     case EReplayFor::BOUNDARY:
-        LooksAtWicket = false;
+        DoesReplayStartAtStumps = false;
         if (IsCaughtBehindWicket()) {
             VirtualCamera->Target = {};
             // The camera stands between the two paths on which the batsmen run.
@@ -267,7 +267,7 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
         }
         CutToFieldCamera(false);
         if (!Focus) return;
-        if (LooksAtWicket) { // the camera stays on the stroke, and does not follow the ball down the pitch
+        if (DoesReplayStartAtStumps) { // the camera stays on the stroke, and does not follow the ball down the pitch
             VirtualCamera->Target = {};
             return;
         }
@@ -302,11 +302,11 @@ void CCameraReplayState::CutToWicket() {
     VirtualCamera->SetEnabled(false);
     if (!CameraRef || CurrentACP.Positions.size() < 3) return;
     CameraRef->Object().SetPosition(CurrentACP.Positions[1]);
-    CameraRef->Object().SetRotation(LookRotation(RunOutCreaseCentre() - CurrentACP.Positions[1]));
+    CameraRef->Object().SetRotation(LookRotation(RunOutBailsPosition() - CurrentACP.Positions[1]));
     CameraRef->FieldOfView = CurrentACP.FOV_StartAt;
 }
 // True when the ball is about to reach the stumps, thrown or in a fielder's hand: the camera then cuts to the stumps.
-bool CCameraReplayState::IsBallNearStumps(float seconds) {
+bool CCameraReplayState::IsBallAboutToReachStumps(float seconds) {
     // `ahead`: seconds before a throw arrives; `near`: metres from a fielder with the ball to the stumps
     constexpr float ahead = 0.5f, near = 5;
     if (!Ball || !RunoutStumps) return true;
@@ -316,7 +316,7 @@ bool CCameraReplayState::IsBallNearStumps(float seconds) {
     if (IsBallInState(BallState::Throw)) return away < speed * ahead;
     return away < near && (IsBallInState(BallState::FielderInHand) || IsBallInState(BallState::WicketKeeperInHandState));
 }
-Vec3 CCameraReplayState::RunOutCreaseCentre() const {
+Vec3 CCameraReplayState::RunOutBailsPosition() const {
     constexpr Vec3 bails(0, 0.8f, 0);
     return (RunOutAtStrikerEnd ? S::m_StrikerEndCreasePosition : S::m_NonStrikerEndCreasePosition) + bails;
 }
@@ -325,7 +325,7 @@ Vec3 CCameraReplayState::RunOutCreaseCentre() const {
 // until the ball hits the stumps.
 void CCameraReplayState::FollowRunOut(float deltaTime) {
     if (!IsCameraAtWicket) {
-        if (IsDirectHit() || IsBallNearStumps(deltaTime)) return CutToWicket();
+        if (IsDirectHit() || IsBallAboutToReachStumps(deltaTime)) return CutToWicket();
         SecondsSinceStroke += IsBallInState(BallState::ThirdProjectile) ? deltaTime : 0;
         const bool isHeld = IsBallInState(BallState::FielderInHand) || IsBallInState(BallState::WicketKeeperInHandState) ||
                             IsBallInState(BallState::Throw);
@@ -364,7 +364,7 @@ Routine CCameraReplayState::AnimateCamera() {
     Vec3 look = CameraRef->Object().Rotation() * Vec3(0, 0, 1);
     for (float timer = 0; timer < CurrentACP.AnimationInTime;) {
         timer += Time::RealDelta();
-        look = Slerp(look, Normalised(RunOutCreaseCentre() - CameraRef->Object().Position()), 0.08f);
+        look = Slerp(look, Normalised(RunOutBailsPosition() - CameraRef->Object().Position()), 0.08f);
         CameraRef->Object().SetRotation(LookRotation(look));
         CameraRef->FieldOfView = SmoothStep(CurrentACP.FOV_StartAt, CurrentACP.FOV_EndAt, timer / CurrentACP.AnimationInTime);
         co_await NextFrame();

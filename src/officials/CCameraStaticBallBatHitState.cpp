@@ -27,7 +27,7 @@ namespace {
 constexpr float CameraFollowDelay = 0.25f, NearPitchDistance = 15;
 // The camera follows a ball over the boundary until it is this far from the middle of the ground and this low, in metres.
 constexpr float MinDistanceToStopFollowing = 103, MaxHeightToStopFollowing = 3.8f;
-constexpr float CameraTurnRateAfterBoundary =
+constexpr float CameraTurnFractionAfterBoundary =
     0.002f; // the share of the remaining angle by which the camera turns in each fixed step
 // Fields of view in degrees, and the height in metres that the picture shows around a catch.
 constexpr float NarrowestFieldOfView = 11, FieldOfViewForStands = 26, VisibleHeightAtCatch = 6;
@@ -36,7 +36,7 @@ constexpr float NarrowestFieldOfView = 11, FieldOfViewForStands = 26, VisibleHei
 constexpr float CameraToBallDistance = 45, LoweredCameraHeight = 6.5f, DistancePerBallHeight = 3;
 constexpr float BallDistanceForCatchCloseUp = 16; // metres between the ball and the catch at which the camera closes in
 // The middle of the picture is above the ball by this share of the picture's height.
-constexpr float PictureCentreAboveBall = 0.1f;
+constexpr float CentreAboveBallInPictureHeights = 0.1f;
 constexpr float CameraFollowRate = 4;
 Ref<CCameraModuleHandler> Cameras() {
     const auto hub = CGameModuleHandler::Instance();
@@ -69,7 +69,7 @@ void CCameraStaticBallBatHitState::StartBallCameraFollow() {
     if (!FollowCamera || !cBall) return;
     FollowCamera->Target = Focus ? Focus : Ref<SceneObject>(&cBall->Object());
     ChooseStartPosition();
-    FollowCamera->FieldOfView = BallFieldOfView = StartAt.FOV;
+    FollowCamera->FieldOfView = FieldOfViewForBallAlone = StartAt.FOV;
     AimAndZoomAtBall(1);
     FollowCamera->SetEnabled(true);
     MinFOV = Setting::FOV_Min;
@@ -77,7 +77,7 @@ void CCameraStaticBallBatHitState::StartBallCameraFollow() {
     ZoomToCloseUp = DidBallCrossedInnerCircle = WasBallThrown = false;
     mTargetFOV = TimerFOV = 0;
     CamState = CameraState::InsideInnerCircle;
-    StraightDriveRegion = IsBallInStraightRegion();
+    StraightDriveRegion = IsBallInAnyDriveRegion();
 }
 // Places the camera so that the ball flies away from it, towards the fielders and the stands, and never passes above it.
 void CCameraStaticBallBatHitState::ChooseStartPosition() {
@@ -122,7 +122,7 @@ void CCameraStaticBallBatHitState::AimAndZoomAtBall(float seconds) {
                                 ? glm::degrees(VisibleHeightAtCatch / std::max(glm::distance(eye, ball), VisibleHeightAtCatch))
                             : isOver ? FieldOfViewForStands
                                      : NarrowestFieldOfView;
-    auto framing = BallFraming::Compute(eye, ball, isCatch ? narrowest : std::max(BallFieldOfView, narrowest), !isCatch);
+    auto framing = BallFraming::Compute(eye, ball, isCatch ? narrowest : std::max(FieldOfViewForBallAlone, narrowest), !isCatch);
     const float comesDown = isCatch ? glm::distance(ball, FieldingAIData->CollisionPoint) : 99;
     // Close to the catch, the picture shows only the ball and the fielder who waits below it.
     if (comesDown < BallDistanceForCatchCloseUp) {
@@ -136,8 +136,8 @@ void CCameraStaticBallBatHitState::AimAndZoomAtBall(float seconds) {
     // between
     if (gone > 0) {
         const Vec3 way = ball - eye;
-        const float up =
-            std::atan2(way.y, glm::length(Vec2(way.x, way.z))) + glm::radians(PictureCentreAboveBall * FieldOfViewForStands);
+        const float up = std::atan2(way.y, glm::length(Vec2(way.x, way.z))) +
+                         glm::radians(CentreAboveBallInPictureHeights * FieldOfViewForStands);
         const Vec3 flat = Normalised(Vec3(way.x, 0, way.z));
         framing.Target = Lerp(framing.Target, eye + 50.0f * (std::cos(up) * flat + Vec3(0, std::sin(up), 0)), gone);
         framing.FieldOfView = Lerp(framing.FieldOfView, FieldOfViewForStands, gone);
@@ -154,7 +154,7 @@ void CCameraStaticBallBatHitState::AimAndZoomAtBall(float seconds) {
         // Starts from the main camera's rotation, so that the picture does not jump when `FollowCamera` turns towards its target.
         FollowCamera->Object().SetRotation(CameraRef->Object().Rotation());
 }
-bool CCameraStaticBallBatHitState::IsBallInStraightRegion() const {
+bool CCameraStaticBallBatHitState::IsBallInAnyDriveRegion() const {
     using enum GroundDivision;
     const auto division =
         BattingGround::Instance ? BattingGround::Instance->GetGroundDivisionByBallPosition(cBall->Object().Position()) : None;
@@ -197,7 +197,7 @@ void CCameraStaticBallBatHitState::SetCameraDetails(const CCamera& view) {
 }
 
 void CCameraStaticBallBatHitState::SmoothFieldOfViewTo(float fieldOfView) {
-    BallFieldOfView = SmoothStep(BallFieldOfView, fieldOfView, TimerFOV);
+    FieldOfViewForBallAlone = SmoothStep(FieldOfViewForBallAlone, fieldOfView, TimerFOV);
 }
 void CCameraStaticBallBatHitState::StartZoom(CameraState next, float fieldOfView) {
     CamState = next;
@@ -213,7 +213,7 @@ void CCameraStaticBallBatHitState::ZoomInsideInnerCircle(float step) {
     const bool isCatch = FieldingAIData->CanBallBeFielded && FieldingAIData->ISBallCatched;
     if (!ZoomToCloseUp && !CGameSettings::m_bBatsmanRunningStarted && isCatch) {
         closeIn();
-        ZoomToCloseUp = std::abs(BallFieldOfView - MinFOV) < 0.01f;
+        ZoomToCloseUp = std::abs(FieldOfViewForBallAlone - MinFOV) < 0.01f;
     }
     if (DidBallCrossedInnerCircle) CamState = CameraState::CrossedInnerCircle;
     if (ZoomToCloseUp) closeIn();
@@ -248,7 +248,7 @@ void CCameraStaticBallBatHitState::SwitchFOVByCameraState(float a_fDeltaTime) {
         TimerFOV += step;
         SmoothFieldOfViewTo(mTargetFOV);
         if (CBallFSM::Instance() && CBallFSM::Instance()->IsInState(CBallState_StateEvents::Throw))
-            StartZoom(FielderThrowFromOuterRegion, BallFieldOfView + 2 * Setting::ZoomInFOVBuffer);
+            StartZoom(FielderThrowFromOuterRegion, FieldOfViewForBallAlone + 2 * Setting::ZoomInFOVBuffer);
         return;
     case FielderThrowFromOuterRegion: TimerFOV += step; return SmoothFieldOfViewTo(mTargetFOV);
     case BoundaryFOVTransition:
@@ -262,7 +262,7 @@ void CCameraStaticBallBatHitState::SwitchFOVByCameraState(float a_fDeltaTime) {
         return;
     case CrossedBoundary:
         FollowCamera->Object().SetRotation(
-            Slerp(FollowCamera->Object().Rotation(), LastCameraRotation, CameraTurnRateAfterBoundary));
+            Slerp(FollowCamera->Object().Rotation(), LastCameraRotation, CameraTurnFractionAfterBoundary));
         return;
     }
 }

@@ -29,8 +29,8 @@ public:
     std::shared_ptr<QB::CFieldingAIData> FieldingAIData; // null until the fielding side's AI has decided
     const CCamera* CameraDetails = nullptr;              // the view for a throw near the pitch
     float MinFOV = CCameraSetting::FOV_Min, MaxFOV = CCameraSetting::FOV_Max, TimerFOV = 0, mTargetFOV = 0;
-    float BallFieldOfView = 0; // field of view in degrees for the ball alone; BallFraming may need a wider one
-    Vec3 StartPosition{0};     // the camera's position before it follows the ball
+    float FieldOfViewForBallAlone = 0; // field of view in degrees for the ball alone; BallFraming may need a wider one
+    Vec3 StartPosition{0};             // the camera's position before it follows the ball
     Quat LastCameraRotation{1, 0, 0, 0};
     CameraState CamState{};
     bool DidBallCrossedInnerCircle = false, StraightDriveRegion = false, ZoomToCloseUp = false, WasBallThrown = false;
@@ -54,5 +54,5 @@ private:
     void AimAndZoomAtBall(float seconds);
     float BoundaryViewBlend(Vec3 ball) const;
     void StopFollowingBall();
-    bool IsBallInStraightRegion() const;
+    bool IsBallInAnyDriveRegion() const;
 };

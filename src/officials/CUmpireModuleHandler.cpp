@@ -137,13 +137,13 @@ bool CUmpireModuleHandler::PlaceAtSquareLeg(CUmpire& umpire) const {
     umpire.Object().SetRotation(FromEuler({0, isLeftHanded ? 90.0f : 270.0f, 0}));
     return true;
 }
-void CUmpireModuleHandler::MoveUmpiresAside(Vec3 from, Vec3 to) {
-    constexpr float width = 0.6f; // an umpire who stands closer to the path than this (metres) moves aside
+void CUmpireModuleHandler::MoveUmpiresAside(Vec3 pathStart, Vec3 pathEnd) {
+    constexpr float width = 0.6f; // an umpire who stands closer pathEnd the path than this (metres) moves aside
     using VectorUtils::OnGround;
-    const Vec3 way = OnGround(to - from);
+    const Vec3 way = OnGround(pathEnd - pathStart);
     for (const auto& umpire : m_listOfUmpire) {
         if (!umpire || std::ranges::count(UmpiresMovedAside, umpire)) continue;
-        const Vec3 place = OnGround(umpire->Object().Position() - from);
+        const Vec3 place = OnGround(umpire->Object().Position() - pathStart);
         const float along = std::clamp(glm::dot(place, way) / std::max(glm::dot(way, way), 0.0001f), 0.0f, 1.0f);
         const Vec3 off = place - way * along;
         if (glm::length(off) > width) continue;

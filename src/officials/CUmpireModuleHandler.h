@@ -42,8 +42,8 @@ public:
 
     void ChangeState(StateEvents a_event, UmpireAnimationForStateCompleted aCallbackOnAnimationCompleted = {});
     void AnimationCompleted(StateEvents stateEvents);
-    void ResetUmpirePosition();                // puts both umpires in position for the next ball
-    void MoveUmpiresAside(Vec3 from, Vec3 to); // umpires who stand in the way of a ball or a fielder move aside
+    void ResetUmpirePosition();                          // puts both umpires in position for the next ball
+    void MoveUmpiresAside(Vec3 pathStart, Vec3 pathEnd); // umpires who stand in the way of a ball or a fielder move aside
     void SetUmpireToCutSceneCamera();
     void PlayUmpireAnimation(CAnimationEnums_UmpireAnimation a_UmpireAnimation, const std::vector<Ref<CUmpire>>& a_Umpires);
     void PlayInAnimatiorUmpire(int a_hashvalue);

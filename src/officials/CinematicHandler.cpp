@@ -8,7 +8,7 @@
 #include "platform/core/Describe.h"
 
 namespace {
-constexpr float CinematicFadeSeconds = 1;
+constexpr float CinematicFadeOutSeconds = 1;
 }
 
 void CinematicHandler::Initialize() {
@@ -43,7 +43,7 @@ void CinematicHandler::PlayCinematics(CinematicScene scene, std::function<void()
     if (currentCinematic) return;
     if (!cinematic || !cinematic->CanPlayTrack()) return OnCinematicStopped();
     currentCinematic = cinematic;
-    StaysAtLastFrame = staysInPicture;
+    ShouldCinematicHoldLastFrame = staysInPicture;
     try {
         cinematic->Activate();
         // After an error, the cinematic continues with the actors that were found, because the caller waits for its end.
@@ -55,11 +55,12 @@ void CinematicHandler::PlayCinematics(CinematicScene scene, std::function<void()
 }
 Routine CinematicHandler::FadeEffectRoutine() {
     const auto cinematic = currentCinematic;
-    if (StaysAtLastFrame) co_return;
+    if (ShouldCinematicHoldLastFrame) co_return;
     co_await Until([cinematic] {
-        return !cinematic || cinematic->director->Position() > cinematic->director->Length() - CinematicFadeSeconds;
+        return !cinematic || cinematic->director->Position() > cinematic->director->Length() - CinematicFadeOutSeconds;
     });
-    if (cinematic && cinematic == currentCinematic && CFadeEffect::Instance) CFadeEffect::Instance->FadeOut(CinematicFadeSeconds);
+    if (cinematic && cinematic == currentCinematic && CFadeEffect::Instance)
+        CFadeEffect::Instance->FadeOut(CinematicFadeOutSeconds);
 }
 
 // The players are put back before the callbacks run, because these may start the next ball or another cinematic.
@@ -69,7 +70,7 @@ void CinematicHandler::OnCinematicStopped() {
     if (cinematic) {
         cinematic->director->Stopped.Remove(CinematicStoppedListenerId);
         Stop(std::exchange(fadeEffectRoutine, {}));
-        if (StaysAtLastFrame) {
+        if (ShouldCinematicHoldLastFrame) {
             CinematicHeldAtLastFrame = cinematic;
             cinematic->director->KeepLastPose();
         } else
@@ -79,7 +80,7 @@ void CinematicHandler::OnCinematicStopped() {
     for (auto& call : std::exchange(CinematicStopped, {})) waiting.Add(std::move(call));
     waiting();
     if (cinematic && cinematic != CinematicHeldAtLastFrame && CFadeEffect::Instance)
-        CFadeEffect::Instance->FadeIn(CinematicFadeSeconds);
+        CFadeEffect::Instance->FadeIn(CinematicFadeOutSeconds);
 }
 void CinematicHandler::EndCinematicHeldAtLastFrame() {
     if (const auto scene = std::exchange(CinematicHeldAtLastFrame, {})) scene->Deactivate();

@@ -26,6 +26,6 @@ private:
     Routine FadeEffectRoutine();
     RoutineHandle fadeEffectRoutine;
     int CinematicStoppedListenerId = 0;
-    bool StaysAtLastFrame = false;
+    bool ShouldCinematicHoldLastFrame = false;
     Ref<CinematicBase> CinematicHeldAtLastFrame;
 };

@@ -74,7 +74,7 @@ Routine StadiumLayoutCutScene::WavingFlagAnimation() {
             }
 }
 void StadiumLayoutCutScene::SkipCutscene() {
-    if (_stadiumLayoutCutscene) _stadiumLayoutCutscene->SetPosition(_tossDelay + SecondsAfterTossToSkipTo);
+    if (_stadiumLayoutCutscene) _stadiumLayoutCutscene->SetPlaybackTime(_tossDelay + SecondsAfterTossToSkipTo);
     DisableCutsceneCamera();
 }
 

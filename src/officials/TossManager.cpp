@@ -31,7 +31,7 @@ constexpr float CoinFlickSeconds = 0.4f, CoinFlightSeconds = 1.7f, LookAtCoinSec
 constexpr float CoinFlightHeight = 1.8f, CoinTurnsPerSecond = 4; // the coin's greatest height in metres, and its turns per second
 constexpr Vec3 CoinLandingPosition{0.1f, 0.012f, -0.45f};
 constexpr float NormalFieldOfView = 48, CloseFieldOfView = 34, WideFieldOfView = 50;
-enum Actor : size_t { UserCaptain, Umpire, OpponentCaptain, Commentator };
+enum TossActor : size_t { UserCaptain, Umpire, OpponentCaptain, Commentator };
 } // namespace
 
 void TossManager::Awake() {
@@ -125,8 +125,8 @@ void TossManager::OnTossEnter() {
 }
 // The coin flies from the umpire's thumb to the grass in front of him. The captains, the commentator and the camera follow it.
 Routine TossManager::ThrowCoin() {
-    const auto hand =
-        m_Actors && m_Actors->FindModel(Umpire) ? m_Actors->FindModel(Umpire)->Find("RightIndex") : Ref<SceneObject>();
+    const auto hand = m_Actors && m_Actors->FindFigureModel(Umpire) ? m_Actors->FindFigureModel(Umpire)->Find("RightIndex")
+                                                                    : Ref<SceneObject>();
     if (!m_Coin || !hand) co_return;
     m_Coin->SetActive(true);
     Vec3 from;
@@ -169,7 +169,7 @@ void TossManager::LookAtCoin(Vec3 coin, float progress) {
     camera->FieldOfView = Lerp(Lerp(CloseFieldOfView, WideFieldOfView, wide), NormalFieldOfView, back);
 }
 void TossManager::TurnCameraToTossWinner(bool isUser, float coveredShareOfScreen) {
-    const auto winner = m_Actors ? m_Actors->FindModel(isUser ? UserCaptain : OpponentCaptain) : Ref<SceneObject>();
+    const auto winner = m_Actors ? m_Actors->FindFigureModel(isUser ? UserCaptain : OpponentCaptain) : Ref<SceneObject>();
     if (winner) Run(TurnCameraTo(winner->Position(), coveredShareOfScreen));
 }
 Routine TossManager::TurnCameraTo(Vec3 whom, float covered) {

@@ -141,7 +141,7 @@ void CAnimationController::SampleAnimationOnce() {
     bool isFirst = true;
     const auto add = [&](const std::shared_ptr<AnimationClipState>& state) {
         if (!state || !state->Animation || state->Weight <= 0) return;
-        m_animationComponent->BlendInClip(*state->Animation, static_cast<float>(state->Time) * Clip::FramesPerSecond,
+        m_animationComponent->BlendInClip(*state->Animation, static_cast<float>(state->Time) * Clip::AnimationFramesPerSecond,
                                           isFirst ? 1 : std::min(1.0f, state->Weight), false, true);
         isFirst = false;
     };

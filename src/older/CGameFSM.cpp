@@ -29,11 +29,11 @@ namespace S = CGameSettings;
 using Phase = CInGameState_StateEvents;
 using enum CGameSettings_EGameScenes;
 
-void CGameFSM::ChangeToQuickMatchState() { OpenScreen(QUICK_MATCH_STATE); }
+void CGameFSM::ChangeToQuickMatchState() { PushScreen(QUICK_MATCH_STATE); }
 
-void CGameFSM::ChangeToTestMatchState() { OpenScreen(TEST_MATCH_TEAM_SELECTION_STATE); }
+void CGameFSM::ChangeToTestMatchState() { PushScreen(TEST_MATCH_TEAM_SELECTION_STATE); }
 
-void CGameFSM::ChangeStateToSuperOver() { OpenScreen(SUPER_OVER_SELECTION_STATE); }
+void CGameFSM::ChangeStateToSuperOver() { PushScreen(SUPER_OVER_SELECTION_STATE); }
 
 void CGameFSM::ChangeStateToMultiplayerTeamSelectionState() { TransitionTo(MULTI_PLAYER_TEAM_SELECTION_STATE); }
 
@@ -82,16 +82,16 @@ void CGameFSM::SetSuperOverBattingAndBowlingList() {
 }
 
 void CGameFSM::ChangeStateToQPLTournament() {
-    if (const auto* cup = Tournaments::FindCup(S::m_CurrentTeamIdMode); cup && !cup->HasGroups) OpenScreen(cup->State);
+    if (const auto* cup = Tournaments::FindCup(S::m_CurrentTeamIdMode); cup && !cup->HasGroups) PushScreen(cup->State);
 }
 
-void CGameFSM::ChangeStateToGroupTournament() { OpenScreen(StateEvents::GROUP_TOURNAMENT_STATE); }
+void CGameFSM::ChangeStateToGroupTournament() { PushScreen(StateEvents::GROUP_TOURNAMENT_STATE); }
 
-void CGameFSM::ChangeStateToChampionsTrophy2013Tournament() { OpenScreen(StateEvents::CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE); }
+void CGameFSM::ChangeStateToChampionsTrophy2013Tournament() { PushScreen(StateEvents::CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE); }
 
-void CGameFSM::ChangeStateToChampionsTrophy2022Tournament() { OpenScreen(StateEvents::CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE); }
+void CGameFSM::ChangeStateToChampionsTrophy2022Tournament() { PushScreen(StateEvents::CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE); }
 
-void CGameFSM::ChangeStateToVornPremierLeagueTournament() { OpenScreen(StateEvents::VORN_PREMIER_LEAGUE_TOURNAMENT_STATE); }
+void CGameFSM::ChangeStateToVornPremierLeagueTournament() { PushScreen(StateEvents::VORN_PREMIER_LEAGUE_TOURNAMENT_STATE); }
 
 void CGameFSM::QuickMatchDailyObjectiveKeyPressed() { TransitionTo(StateEvents::DAILY_OBJECTIVE_STATE); }
 

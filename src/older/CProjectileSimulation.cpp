@@ -32,7 +32,7 @@ Vec3 CProjectileSimulation::GetBallPositionByHeight(float seconds) {
                                                           seconds - Flight.m_previousTrajectoryTime));
 }
 
-Vec3 CProjectileSimulation::LandAndGetVelocity() {
+Vec3 CProjectileSimulation::LandAndGetImpactVelocity() {
     const Vec3 velocity = Flight.m_IntialSavedVelocity + CGameSettings::m_GravityVector * Flight.m_CurrentProjectileTime;
     Flight.m_startPos = Flight.m_CurrentPos = ClampToGround(
         Flight.GetBallPositionByVelocity(Flight.m_startPos, Flight.m_IntialSavedVelocity, Flight.m_CurrentProjectileTime));
@@ -45,7 +45,7 @@ void CProjectileSimulation::StartNextArc(Vec3 velocity) {
     ++Flight.bounceCount;
 }
 void CProjectileSimulation::UpdateVelocityAndStartPosAfterBounce() {
-    const Vec3 before = LandAndGetVelocity();
+    const Vec3 before = LandAndGetImpactVelocity();
     m_magnitude *= HorizontalBounceFactor;
     const Vec3 away = CBallModuleHandler::CalculateShotDirection(Flight.m_DirectionOfShot.x, Flight.m_DirectionOfShot.z,
                                                                  Flight.m_elevationAngle) *
@@ -55,7 +55,7 @@ void CProjectileSimulation::UpdateVelocityAndStartPosAfterBounce() {
     DebugUtils::Log("VL :" + Object().Name + " : " + Text(Flight.m_IntialSavedVelocity));
 }
 void CProjectileSimulation::UpdateVelocityAndStartPosAfterBounceNew() {
-    const Vec3 landing = LandAndGetVelocity();
+    const Vec3 landing = LandAndGetImpactVelocity();
     const float angle = std::abs(CPredictProjectile::CalculateAngleOfImpact(landing));
     const float bounce = angle <= 30 ? 0.6f : angle <= 60 ? 0.4f : 0;
     DebugUtils::Log(fmt::format("VL :{} : {}", Object().Name, glm::length(Vec2(landing.x, landing.z))));

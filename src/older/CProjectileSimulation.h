@@ -18,7 +18,7 @@ public:
     void UpdateVelocityAndStartPosAfterBounceNew(); // the loss of speed depends on the angle of the landing
 
 private:
-    Vec3 LandAndGetVelocity(); // returns the velocity with which the ball lands
+    Vec3 LandAndGetImpactVelocity(); // returns the velocity with which the ball lands
     void StartNextArc(Vec3 velocity);
     Vec3 ClampToGround(Vec3 position) const;
 };

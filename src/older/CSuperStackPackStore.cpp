@@ -24,7 +24,7 @@ void CSuperStarPackTile::SetPackInfo(const SuperStartPackConfig& pack,
 }
 
 void CSuperStackPackStore::OnEnable() {
-    TutorialManager::StartStepIfCurrent("PurchaseSuperStarPack");
+    TutorialManager::StartTutorialStepIfCurrent("PurchaseSuperStarPack");
     SquadPages::DestroyChildren(m_TileContent);
     const Ref<CSuperStackPackStore> self(this);
     for (const auto& pack : m_SuperStarPackConfig) {
@@ -67,7 +67,7 @@ Ref<CInitialPlayerCard> CSuperStackPackStore::CreatePlayerTile(const PlayerCard&
 }
 void CSuperStackPackStore::OnPurchaseCardUICloseClick() {
     MatchPages::Show(m_PuchasedCardsUI, false);
-    TutorialManager::StartStepIfCurrent("ClickBackAfterSuperStarPackPurchase");
+    TutorialManager::StartTutorialStepIfCurrent("ClickBackAfterSuperStarPackPurchase");
 }
 
 DESCRIBE_ENUM(ECurrencyType, Coins, PremiumCurrency)

@@ -1,7 +1,7 @@
 #include "older/GoogleMobileAdsController.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Service.h"
-#include "platform/services/ServiceRequests.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/services/Services.h"
 
 Ref<GoogleMobileAdsController> GoogleMobileAdsController::m_Instance;
@@ -39,7 +39,7 @@ void GoogleMobileAdsController::LoadRewardedAds() {
 void GoogleMobileAdsController::ShowInterstitialAd(const std::string& key, std::function<void()> failure) {
     const auto advert = std::ranges::find(m_InterstitialAdsList, key, &InterstitialAdInformation::m_AdUnitName);
     if (advert == m_InterstitialAdsList.end() || !std::exchange(advert->m_InterstitialAd, false)) {
-        if (failure) ServiceRequests::Enqueue(std::move(failure));
+        if (failure) ServiceRequestQueue::Enqueue(std::move(failure));
         return;
     }
     m_IsShowingInterstitialAd = true;
@@ -52,7 +52,7 @@ void GoogleMobileAdsController::ShowInterstitialAd(const std::string& key, std::
 void GoogleMobileAdsController::ShowRewardedVideoAd(const std::string& key, std::function<void(bool)> result) {
     const auto advert = std::ranges::find(m_RewardedAdsList, key, &RewardedAdInformation::m_AdUnitName);
     if (m_IsShowingRewardedVideoAd || advert == m_RewardedAdsList.end() || !std::exchange(advert->m_RewardedAd, false)) {
-        if (result) ServiceRequests::Enqueue([result = std::move(result)] { result(false); });
+        if (result) ServiceRequestQueue::Enqueue([result = std::move(result)] { result(false); });
         return;
     }
     a_RewardedVideoAdResult = std::move(result);

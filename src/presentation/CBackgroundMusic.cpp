@@ -14,7 +14,7 @@ bool CBackgroundMusic::IsUnlocked() const {
 }
 void CBackgroundMusic::Play(CallBack callback) {
     const auto source = GetAudioSource();
-    if (!CGameSettings::m_CanPlayMusic() || !source || (source->IsPlaying() && !IsFadingOut())) return;
+    if (!CGameSettings::m_CanPlayMusic() || !source || (source->IsPlaying() && !IsSoundFadingOut())) return;
     source->Loops = !CGameSettings::m_IsMusicShuffleToggleOn();
     source->Sound = m_clip;
     CSound::Play(std::move(callback));

@@ -9,7 +9,7 @@ void CCommentary::Play(CallBack callback) {
     const auto clip = CGameSettings::ReplayMode ? m_ReplayClip : GetAudioClip(CGameSettings::GetSelectedCommentryLanguage());
     const auto source = GetAudioSource();
     if (!clip || !source) return;
-    EndFade();
+    CancelFade();
     source->Sound = clip;
     source->Volume = m_MaxVolume; // restores the volume, because the previous line may have faded out on the same source
     CSound::Play(std::move(callback));

@@ -20,7 +20,7 @@ public:
 class CCustomizeBodyPart : public CObjectBehaviour {
 public:
     std::vector<CCustomizePart> m_lstOfTier;
-    bool WasRecentlyWorn = false; // true if the part was worn when `UnloadUnwornParts` last ran, or has been put on since
+    bool WasRecentlyWorn = false; // true if the part was worn when `UnloadUnwornBodyParts` last ran, or has been put on since
 };
 class CCustomizeBat : public CCustomizeBodyPart {};
 class CCustomizeBeard : public CCustomizeBodyPart {};

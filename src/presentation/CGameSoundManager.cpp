@@ -5,7 +5,7 @@
 #include "economy/Inventory.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/CUtilities_Text.h"
-#include "foundation/RunningGameInfo.h"
+#include "foundation/CurrentGameStatus.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -94,7 +94,7 @@ void CGameSoundManager::SetAudioMute(bool mute) {
 Ref<CSFX> CGameSoundManager::GetCrowdSound(CSFX::Type type) const { return FindSound(m_SFXs, type); }
 
 void CGameSoundManager::PlayCrowdSound(CSFX::Type type, bool loop) {
-    if (RunningGameInfo::Get().IsInMenu) return;
+    if (CurrentGameStatus::Get().IsInMenu) return;
     StopLastPlayedCrowdSound(false);
     const auto sound = GetCrowdSound(type);
     if (!sound) return;
@@ -159,7 +159,7 @@ void CGameSoundManager::MuteLastPlayedCrowdSound(bool mute) {
     if (source) source->IsMuted = mute;
 }
 void CGameSoundManager::StopEntireCrowdSound(bool instant) {
-    if (RunningGameInfo::Get().IsInMenu) return;
+    if (CurrentGameStatus::Get().IsInMenu) return;
     for (const auto& sound : m_CrowdBackgroundSound) instant ? sound->StopAtOnce() : sound->Stop();
 }
 void CGameSoundManager::StopCrowdHumming(bool instant) {
@@ -168,7 +168,7 @@ void CGameSoundManager::StopCrowdHumming(bool instant) {
 
 // --- Menu music
 
-bool CGameSoundManager::IsInMatch() { return RunningGameInfo::Get().IsInMatch; }
+bool CGameSoundManager::IsInMatch() { return CurrentGameStatus::Get().IsInMatch; }
 Ref<CBackgroundMusic> CGameSoundManager::GetSelectedBackgroundMusic() {
     if (m_BackgroundMusics.empty()) return {};
     auto& selected = CGameSettings::m_LastPlayingBackgroundMusic;

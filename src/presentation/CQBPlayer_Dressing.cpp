@@ -5,9 +5,9 @@
 #include "data/DataManager.h"
 #include "data/QWPlayerData.h"
 #include "foundation/CActiveObject.h"
+#include "foundation/CurrentGameStatus.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
-#include "foundation/RunningGameInfo.h"
 #include "platform/animation/Animator.h"
 #include "platform/assets/LoadedAssets.h"
 #include "platform/core/Describe.h"
@@ -20,8 +20,8 @@ using Tier = CQBModelPlayer_EPlayerTier;
 using Mode = CGameFSM_EGameMode;
 
 namespace {
-bool IsCurrentMode(Mode mode) { return RunningGameInfo::Get().Mode == mode; }
-std::string TestMatchKitSuffix() { return RunningGameInfo::Get().IsTestMatch ? "_Test" : ""; }
+bool IsCurrentMode(Mode mode) { return CurrentGameStatus::Get().Mode == mode; }
+std::string TestMatchKitSuffix() { return CurrentGameStatus::Get().IsTestMatch ? "_Test" : ""; }
 
 std::string LowerCase(std::string text) {
     for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
@@ -206,7 +206,7 @@ namespace {
 void Activate(const std::vector<CActiveObject>& objects) {
     for (const CActiveObject& entry : objects) entry.m_Object->SetActive(entry.m_Active);
 }
-void ActivatePartsIfFielding(const CPlayerModel* model, const std::vector<CActiveObject>& objects) {
+void ActivatePartsOfBowlerOrFielder(const CPlayerModel* model, const std::vector<CActiveObject>& objects) {
     if (!model)
         DebugUtils::Log("Player Model is NULL can't make Model");
     else if (model->m_SkillType == CPlayerModel::ESkillType::Bowler || model->m_SkillType == CPlayerModel::ESkillType::Fielder)
@@ -215,12 +215,12 @@ void ActivatePartsIfFielding(const CPlayerModel* model, const std::vector<CActiv
 } // namespace
 
 void CQBPlayer::MakeWholeBodyByParts() {
-    ActivatePartsIfFielding(m_QBPlayer ? m_QBPlayer->PlayerModelDetail.get() : nullptr, m_lstActiveObjects);
+    ActivatePartsOfBowlerOrFielder(m_QBPlayer ? m_QBPlayer->PlayerModelDetail.get() : nullptr, m_lstActiveObjects);
 }
 
 void CQBPlayer::SetActiveObject(bool) { Activate(m_lstActiveObjects); }
 
-void CCustomizePlayer::MakeWholeBodyByParts() { ActivatePartsIfFielding(m_PlayerModelDetail.get(), m_lstActiveObjects); }
+void CCustomizePlayer::MakeWholeBodyByParts() { ActivatePartsOfBowlerOrFielder(m_PlayerModelDetail.get(), m_lstActiveObjects); }
 
 void CCustomizePlayer::SetActiveObject(bool) { Activate(m_lstActiveObjects); }
 

@@ -1,7 +1,7 @@
 #include "presentation/CSFX.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Preferences.h"
-#include "foundation/RunningGameInfo.h"
+#include "foundation/CurrentGameStatus.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
@@ -11,9 +11,9 @@ bool CSFX::IsButtonSound() const {
            m_Type == Type::old_button_over_effect;
 }
 bool CSFX::MayPlay() const {
-    return CGameSettings::m_CanPlaySfx() && (!IsButtonSound() || RunningGameInfo::Get().HasButtonSounds);
+    return CGameSettings::m_CanPlaySfx() && (!IsButtonSound() || CurrentGameStatus::Get().HasButtonSounds);
 }
-std::shared_ptr<const AudioClip> CSFX::NextRecording() {
+std::shared_ptr<const AudioClip> CSFX::TakeNextSoundVariant() {
     const auto take = m_clip;
     if (!m_OtherTakes.empty())
         std::swap(m_clip, m_OtherTakes[CGameSoundManager::random.Between(0, static_cast<int>(m_OtherTakes.size()))]);
@@ -22,7 +22,7 @@ std::shared_ptr<const AudioClip> CSFX::NextRecording() {
 bool CSFX::AssignNextClip() { // sets the clip of the audio source before each sound, because `StopSound` removes it
     const auto source = GetAudioSource();
     if (!source || !m_clip) return false;
-    source->Sound = NextRecording();
+    source->Sound = TakeNextSoundVariant();
     if (IsButtonSound()) source->IsMuted = false; // a paused match mutes all sources, but the buttons of its menu must be heard
     return true;
 }
@@ -32,7 +32,7 @@ void CSFX::Play(CallBack callback) {
 }
 void CSFX::Play(float volume, float pitch, bool shouldMuteOnReplay) {
     if ((shouldMuteOnReplay && CGameSettings::ReplayMode) || !MayPlay() || !AssignNextClip()) return;
-    EndFade();
+    CancelFade();
     const auto about = [this](float value, float least, float most) {
         return m_IsVaried ? value * CGameSoundManager::random.Between(least, most) : value;
     };

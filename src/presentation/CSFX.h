@@ -18,5 +18,5 @@ private:
     bool IsButtonSound() const;
     bool MayPlay() const;
     bool AssignNextClip();
-    std::shared_ptr<const AudioClip> NextRecording();
+    std::shared_ptr<const AudioClip> TakeNextSoundVariant();
 };

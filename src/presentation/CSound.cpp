@@ -20,7 +20,7 @@ Ref<AudioSource> CSound::GetAudioSource() {
 
 void CSound::Play(CallBack callback) {
     if (m_EnableFadeEffect) return FadeInPlay(std::move(callback));
-    EndFade();
+    CancelFade();
     if (const auto source = GetAudioSource()) source->Play();
 }
 void CSound::Stop(CallBack callback) {
@@ -28,18 +28,18 @@ void CSound::Stop(CallBack callback) {
     StopAtOnce();
 }
 void CSound::StopAtOnce() {
-    EndFade();
+    CancelFade();
     if (const auto source = GetAudioSource()) source->Stop();
 }
 
 // Fades belong to the source's object. A new sound on that source ends them, because an old fade-out would silence it.
-void CSound::EndFade() {
+void CSound::CancelFade() {
     if (const auto source = GetAudioSource()) CancelTweens(&source->Object());
 }
 void CSound::FadeInPlay(CallBack callback) {
     const auto source = GetAudioSource();
     if (!source) return;
-    EndFade();
+    CancelFade();
     source->Volume = 0;
     source->Play();
     TweenValue<float>(&source->Object(), 0, m_MaxVolume, m_FadeInDuration, [source](float volume) { source->Volume = volume; })
@@ -51,7 +51,7 @@ void CSound::FadeInPlay(CallBack callback) {
 void CSound::FadeOutStop(CallBack callback) {
     const auto source = GetAudioSource();
     if (!source) return;
-    EndFade();
+    CancelFade();
     FadeOutTween = TweenValue<float>(&source->Object(), m_MaxVolume, 0, m_FadeOutDuration,
                                      [source](float volume) { source->Volume = volume; })
                        .UsingClock(Clock::Real)

@@ -29,8 +29,8 @@ public:
     void SetClipVolume(float volume);
 
 protected:
-    void EndFade(); // also ends a fade that another sound has started on the same source
-    bool IsFadingOut() const { return static_cast<bool>(FadeOutTween); }
+    void CancelFade(); // also ends a fade that another sound has started on the same source
+    bool IsSoundFadingOut() const { return static_cast<bool>(FadeOutTween); }
 
 private:
     Tween FadeOutTween;

@@ -126,7 +126,7 @@ void ChangeLightmap::GenerateLightmapInfoStore() {
         if (number < Lightmaps::List.size()) {
             auto known = std::ranges::find(used, number);
             if (known == used.end()) known = used.insert(used.end(), number);
-            info = {static_cast<int>(known - used.begin()), place.OffsetScale};
+            info = {static_cast<int>(known - used.begin()), place.LightmapScaleAndOffset};
         }
         made.rendererInfos.push_back(info);
     }
@@ -145,6 +145,6 @@ void ChangeLightmap::GenerateLightmapInfoStore() {
 
 void ChangeLightmap::WriteJsonFile(const std::string& path, const std::string& text) {
     absoluteName = path + jsonFileName;
-    DataFolder::Write(absoluteName, text);
+    GameDataFolder::Write(absoluteName, text);
 }
-std::string ChangeLightmap::GetJsonFile(const std::string& path) const { return DataFolder::Read(path).value_or(""); }
+std::string ChangeLightmap::GetJsonFile(const std::string& path) const { return GameDataFolder::Read(path).value_or(""); }

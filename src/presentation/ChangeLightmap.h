@@ -18,7 +18,7 @@ struct Lightmaps {
     };
     struct RendererLightmap {
         int Index = -1;
-        Vec4 OffsetScale{1, 1, 0, 0};
+        Vec4 LightmapScaleAndOffset{1, 1, 0, 0};
     };
     using Probe = std::array<float, 27>;
     static std::vector<Entry> List;

@@ -2,9 +2,9 @@
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Preferences.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/CurrentGameStatus.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/RunningGameInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
@@ -30,11 +30,11 @@ constexpr auto CommentatorSpeakingPage = VQ_UIPage_EUIPageId::COMMENTATOR_SPEAKI
 void HideCommentatorPage() {
     if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(CommentatorSpeakingPage);
 }
-bool IsInMenu() { return RunningGameInfo::Get().IsInMenu; }
+bool IsInMenu() { return CurrentGameStatus::Get().IsInMenu; }
 bool IsCommentaryMuted(bool shouldNotPlayOnReplay) {
     return !CGameSettings::m_CanPlayCommentary() || (shouldNotPlayOnReplay && CGameSettings::ReplayMode);
 }
-bool IsSceneSkipped() { return RunningGameInfo::Get().HasUserSkippedScene; }
+bool IsSceneSkipped() { return CurrentGameStatus::Get().HasUserSkippedScene; }
 void LogMissingCommentary(Type type) { DebugUtils::Error("ERROR: Can't Find Commentry Of Type " + NameOf(type)); }
 } // namespace
 

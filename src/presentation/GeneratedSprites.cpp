@@ -17,7 +17,7 @@ struct Flag {
     std::string Name;
     std::vector<ShapeOnFlag> Shapes;
 };
-struct FlagFile {
+struct CountryFlagsFile {
     std::vector<Flag> Flags;
     const Flag* Find(std::string_view name) const {
         const auto found = std::ranges::find(Flags, name, &Flag::Name);
@@ -26,7 +26,7 @@ struct FlagFile {
 };
 DESCRIBE(ShapeOnFlag, Tint, Points, Centre, Radius, Cut, Turn, Rays, Flag)
 DESCRIBE(Flag, Name, Shapes)
-DESCRIBE(FlagFile, Flags)
+DESCRIBE(CountryFlagsFile, Flags)
 
 constexpr float FlagWidth = 1.5f; // width of a flag whose height is 1
 
@@ -50,7 +50,7 @@ bool IsInStar(const ShapeOnFlag& star, Vec2 from) {
     return (notch.x - tip.x) * (at.y - tip.y) - (notch.y - tip.y) * (at.x - tip.x) >= 0;
 }
 
-const Colour* FlagColourAt(const FlagFile& flags, const Flag& flag, Vec2 at) {
+const Colour* FlagColourAt(const CountryFlagsFile& flags, const Flag& flag, Vec2 at) {
     for (auto shape = flag.Shapes.rbegin(); shape != flag.Shapes.rend(); ++shape) {
         if (!shape->Flag.empty()) {
             const Vec2 within((at.x - shape->Points.at(0)) / shape->Points.at(2),
@@ -68,7 +68,7 @@ const Colour* FlagColourAt(const FlagFile& flags, const Flag& flag, Vec2 at) {
 
 constexpr int Columns = 240, Rows = 160; // size of a flag's image in pixels
 
-Texture::Bytes Draw(const FlagFile& book, const Flag& flag) {
+Texture::Bytes Draw(const CountryFlagsFile& book, const Flag& flag) {
     constexpr int columns = Columns, rows = Rows;
     const auto at = [&](float column, float row) { return FlagColourAt(book, flag, {column / columns * FlagWidth, row / rows}); };
     std::vector<const Colour*> corners;
@@ -100,7 +100,7 @@ Texture::Bytes Draw(const FlagFile& book, const Flag& flag) {
 }
 
 std::shared_ptr<void> MakeFlagSprite(const std::string& path) {
-    const auto book = Load<FlagFile>("flags");
+    const auto book = Load<CountryFlagsFile>("flags");
     const Flag* flag = book ? book->Find(path.substr(path.rfind('/') + 1)) : nullptr;
     if (!flag) return nullptr;
     auto sprite = std::make_shared<Sprite>();

@@ -45,10 +45,10 @@ void MenuSounds::SelectAndPlayTrack(int option) {
     auto& last = CGameSettings::m_LastPlayingBackgroundMusic;
     if (last) last->StopAtOnce();
     last = tracks[static_cast<size_t>(option)];
-    SaveTrackChoice();
+    SaveCurrentMusicTrack();
     CGameSoundManager::Instance->PlayBackgroundMusic(false);
 }
-void MenuSounds::SaveTrackChoice() {
+void MenuSounds::SaveCurrentMusicTrack() {
     if (const auto track = CGameSettings::m_LastPlayingBackgroundMusic)
         Preferences::Set(SelectedTrackPreference, track->m_StoreInfo.m_StoreItemID);
 }

@@ -11,6 +11,6 @@ void StopMusic();
 std::vector<std::string> UnlockedTrackNames(); // names of the tracks that the user may choose, in capitals
 int CurrentTrackIndex();
 void SelectAndPlayTrack(int option);
-void SaveTrackChoice(); // saves the current track as the user's choice
+void SaveCurrentMusicTrack(); // saves the current track as the user's choice
 void Shuffle();
 } // namespace MenuSounds

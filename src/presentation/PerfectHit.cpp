@@ -6,7 +6,7 @@
 
 namespace {
 constexpr float PerfectHitTimeScale = 0.15f;
-void RestoreTimeScale() {
+void EndPerfectHitSlowMotion() {
     if (Time::Scale() == PerfectHitTimeScale) Time::SetScale(1);
 }
 } // namespace
@@ -32,8 +32,8 @@ Routine PerfectHit::SlowDownTime() {
     constexpr float seconds = 0.06f;
     Time::SetScale(PerfectHitTimeScale);
     co_await RealSeconds(seconds);
-    RestoreTimeScale();
+    EndPerfectHitSlowMotion();
 }
-void PerfectHit::OnDisable() { RestoreTimeScale(); }
+void PerfectHit::OnDisable() { EndPerfectHitSlowMotion(); }
 
 DESCRIBE(PerfectHit, Dust)

@@ -59,7 +59,7 @@ void CMatchData::setMatchData(const CMatchScoreManager& score) {
     m_TieBefore = score.m_TiedMatchScores;
     m_OversBefore = score.m_TiedMatchOvers;
     m_EntryFee = S::m_LastConfirmedEntryFeeForTournament;
-    m_RowBefore = score.m_WicketsInARowBefore;
+    m_RowBefore = score.m_WicketsInARowBeforeLastBall;
     m_OwnPart = UserMatchTotals::Capture();
     m_OwnFields = EditedFieldPresets::Capture();
     m_Facts = SavedMatchVariable::Capture();

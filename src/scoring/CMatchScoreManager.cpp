@@ -75,7 +75,7 @@ void CMatchScoreManager::storeInningsData() {
     case None: break;
     }
 }
-void CMatchScoreManager::StartThirdInnings() {
+void CMatchScoreManager::ResetRecordsForThirdInnings() {
     for (Side* side : {&m_UserMatchData, &m_OpponentMatchData}) {
         const CMatchDataVO& before = **side;
         const auto now = std::make_shared<CMatchDataVO>();

@@ -39,7 +39,7 @@ public:
     int16_t m_DayPaidToSimulate = 0;       // day of a test match that the user has paid to have simulated
     int m_InningsNumberPaidToSimulate = 0; // innings (from 1) that the user has paid to have simulated; not for test matches
     // Questions that the user had not answered yet when the match was left
-    bool m_MustChooseOpeners = false, m_MustChooseBowler = false;
+    bool m_MustUserChooseOpeners = false, m_MustUserChooseBowler = false;
     // Id of a batsman who is out. Until the user chooses a successor, the next one in the order has taken the place.
     int m_BatsmanToReplace = 0;
     // The match was left while its last ball was still shown, so the AI captain has not reacted to that ball yet.
@@ -64,7 +64,7 @@ public:
 
     const PerMatchVariables ResetForEachMatch{m_CurrentRunRate, m_autoplay_Used, MatchResult, MatchResultDescription,
                                               m_IsCupPrizeForfeited};
-    const PerMatchVariables ResetUnansweredQuestions{m_MustChooseOpeners, m_MustChooseBowler, m_BatsmanToReplace,
+    const PerMatchVariables ResetUnansweredQuestions{m_MustUserChooseOpeners, m_MustUserChooseBowler, m_BatsmanToReplace,
                                                      m_WasLeftDuringLastBall};
     const SavedMatchVariable SavedInningsNumberPaidToSimulate{"PaidInnings", m_InningsNumberPaidToSimulate};
     const SavedMatchVariable SavedHasXpForPartnership25{"XpFlag25", m_XpFlag25},
@@ -96,7 +96,7 @@ public:
     Side BattingSide() const; // the batting team's record, in all modes
     Side BowlingSide() const;
     void storeInningsData();
-    void StartThirdInnings(); // gives the same players empty records
+    void ResetRecordsForThirdInnings(); // gives the same players empty records
     void ResetAfterInningData() { m_CurrentRunRate = "0"; }
     // The next three functions return -1 if nobody is left.
     static int GetNextNormalBowler(const CMatchDataVO& matchdata, int currentBowlerID);
@@ -124,7 +124,7 @@ public:
     void SaveUnbookedBall(Ref<CBatsman> runOut);
     // Saves the match as it will be after `book`, and changes nothing else. `isCounted`: the user's profile already contains the
     // ball.
-    void SaveAsIfBooked(const std::function<void()>& book, bool isCounted = true);
+    void SaveAsIfBallScored(const std::function<void()>& book, bool isCounted = true);
     // Books a ball into the scorecards, the over and the partnership. Does not update the user's profile, and gives experience
     // points only for partnerships.
     std::shared_ptr<CBallDataVO> BookIntoScorecards(int runs, EWicketType wicket, EBallType type, int strikerId, int nonStrikerId,
@@ -200,7 +200,7 @@ public:
     // super over, or if the game was closed before the user had answered whether to try again.
     bool WasAddedToStatistics() const;
     void MarkAsAddedToStatistics() const; // so that the match is not counted again
-    void DeleteSave() const;              // deletes the saved match as soon as the account has received the user's answer
+    void DeleteSavedMatch() const;        // deletes the saved match as soon as the account has received the user's answer
     std::string ScoresText() const;       // the scores of both teams, beginning with the team that batted first
     float GetRunrate(bool returnPlayerRR);
     float OverInPercantage(int ballPlayed);
@@ -208,9 +208,9 @@ public:
 
     // Defined in CMatchScoreManager_League.cpp: continues a tournament after the user's match
     void SetQPLTournamentResult();
-    void ShowCupProgressMessage();  // the message whether the user's team stays in the cup, shown after the result
-    void DeclineRetryAfterDefeat(); // saves the result of the lost match, because the user does not play it again
-    void UndoDefeat();              // the user has paid for another try
+    void ShowCupProgressMessage(); // the message whether the user's team stays in the cup, shown after the result
+    void SaveDefeatWithoutRetry(); // saves the result of the lost match, because the user does not play it again
+    void UndoDefeat();             // the user has paid for another try
     void MatchResultForCurrentGroupFixture();
     void UpdateMatchDataAfterMatchComplete(CWorldTour& tour, const CWorldTourTeam& tourTeam);
 
@@ -279,7 +279,7 @@ private:
     void DecideLimitedOversResult();
     std::string WinnerText(const std::string& winner, const std::string& margin) const;
     std::string WicketsLeftText() const;
-    void RestoreRecords(const CMatchData& saved);
+    void RestoreScoreRecords(const CMatchData& saved);
     void RestoreSettings(CMatchData& saved);
     void ReplaceBatsmenWhoAreOut();
     void StartNextInningsOnResume();

@@ -224,7 +224,7 @@ void CountForHattrick(ScoreBook& book, const CBallDataVO& ball, CMatchDataVO& bo
     if (ball.m_BallType != Ball::NORMAL_BALL && !(ball.m_BallType == Ball::WIDE_BALL && ball.m_Wicket == Wicket::STUMPING))
         return; // no-balls and most wides neither continue nor end a hat-trick
     auto& row = WicketsInARow(ball.m_BowlerId, bowlingTeam);
-    book.m_WicketsInARowBefore = row;
+    book.m_WicketsInARowBeforeLastBall = row;
     row = IsBowlersWicket(ball.m_Wicket) ? static_cast<int16_t>(row + 1) : int16_t(0);
 }
 
@@ -360,12 +360,12 @@ private:
 
 // A ball that is decided, but still has to be shown, is already saved: closing the game must not undo it. The ball is therefore
 // booked into a copy, and that copy is saved.
-void CMatchScoreManager::SaveAsIfBooked(const std::function<void()>& book, bool isCounted) {
+void CMatchScoreManager::SaveAsIfBallScored(const std::function<void()>& book, bool isCounted) {
     if (!m_BallDataVO || !m_UserMatchData || !m_OpponentMatchData || !m_lstOfPartnership) return;
     CGameModuleHandler& hub = *GameModuleHandler();
     {
         const ScopedScoreBookRestore all(*this);
-        m_IsBallBookedOnlyForSave = true;
+        m_IsBallScoredOnlyForSaveFile = true;
         book();
         SaveMatchAfterBall(hub, isCounted);
     }
@@ -374,7 +374,7 @@ void CMatchScoreManager::SaveAsIfBooked(const std::function<void()>& book, bool 
 void CMatchScoreManager::SaveUnbookedBall(Ref<CBatsman> runOut) {
     namespace S = CGameSettings;
     const bool wasOut = runOut && std::exchange(runOut->m_IsBatsmanOut, true);
-    SaveAsIfBooked(
+    SaveAsIfBallScored(
         [&] {
             if (runOut) S::WicketType = Wicket::RUNOUT;
             if (CurrentMode().IsTestMatch && S::m_EBallType == Ball::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
@@ -455,7 +455,7 @@ void CMatchScoreManager::SetPartnershipData(int m_BatsmanID1, int m_BatsmanID2, 
         const auto grant = [](bool& isGranted, int xp) {
             if (!std::exchange(isGranted, true)) CGameSettings::AddXpLocally(xp);
         };
-        if (CGameSettings::IsPlayerBatting && !m_IsBallBookedOnlyForSave) {
+        if (CGameSettings::IsPlayerBatting && !m_IsBallScoredOnlyForSaveFile) {
             if (runs >= 100)
                 grant(m_XpFlag100, 200);
             else if (runs >= 50)
@@ -492,11 +492,11 @@ void CMatchScoreManager::HatrickTest() {
     CGameSettings::m_GotHatRick = !isShownAgain && IsBowlersWicket(CGameSettings::WicketType) && IsGoingTobeHattrick();
     if (CGameSettings::m_GotHatRick) AddTo(BowlingSide()->noOfHattricks);
 }
-void CorrectHattrickAfterReview(CMatchDataVO& bowling, int16_t rowBefore, const CBallDataVO& ball) {
+void CorrectHattrickAfterReview(CMatchDataVO& bowling, int16_t wicketsInARowBefore, const CBallDataVO& ball) {
     if (ball.m_BallType != Ball::NORMAL_BALL) return;
     const bool isOut = IsBowlersWicket(ball.m_Wicket);
-    WicketsInARow(ball.m_BowlerId, bowling) = isOut ? static_cast<int16_t>(rowBefore + 1) : int16_t(0);
-    if (rowBefore == 2) AddTo(bowling.noOfHattricks, isOut ? 1 : -1);
+    WicketsInARow(ball.m_BowlerId, bowling) = isOut ? static_cast<int16_t>(wicketsInARowBefore + 1) : int16_t(0);
+    if (wicketsInARowBefore == 2) AddTo(bowling.noOfHattricks, isOut ? 1 : -1);
 }
 int CMatchScoreManager::CurrentBowler() {
     const auto module = GameModuleHandler()->BowlingModuleHandler();

@@ -133,7 +133,7 @@ void CMatchScoreManager::AddReviewedWicketsToProfile(int wickets) {
             return;
         }
         AddWicketsToProfile(data, wickets);
-        if (m_WicketsInARowBefore == 2) data.Hattricks += wickets;
+        if (m_WicketsInARowBeforeLastBall == 2) data.Hattricks += wickets;
     });
 }
 

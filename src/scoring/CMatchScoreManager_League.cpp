@@ -56,10 +56,10 @@ bool TieGoesToUser(const CWorldTourTeam& match) {
 }
 // The team for a place in the knock-out. "W1" is the winner of the first knock-out match, and "L1" its loser. "A1" is the first
 // team of group A, and "1" the first team of a tournament without groups.
-int FindKnockOutTeam(const std::string& side, const std::vector<Match>& knockOut) {
+int FindKnockOutTeam(const std::string& place, const std::vector<Match>& knockOut) {
     const auto& game = *CGameFSM::S_FSM;
-    const size_t number = std::stoul(side.substr(side.find_first_of("123456789")));
-    switch (side.front()) {
+    const size_t number = std::stoul(place.substr(place.find_first_of("123456789")));
+    switch (place.front()) {
     case 'W': return knockOut.at(number - 1)->m_winningTeamID;
     case 'L': return LoserOf(*knockOut.at(number - 1));
     case 'A': return game.m_lstOfCurrentGroupATeamStats.at(number - 1)->ID;
@@ -118,20 +118,20 @@ void CMatchScoreManager::PostponeCupResultAfterDefeat() {
     std::set<std::string> ofCup{S::m_UserTourProgressData, S::m_CurrentTournamentID, NameOf(S::m_CurrentTeamIdMode)};
     ofCup.erase("");
     if (data)
-        m_UserDataAfterDefeat = data->CaptureInsteadOfSaving(ofCup, [this] { SetQPLTournamentResult(); });
+        m_UserDataAfterDefeat = data->CaptureUserDataInsteadOfSaving(ofCup, [this] { SetQPLTournamentResult(); });
     else
         SetQPLTournamentResult();
     MarkAsAddedToStatistics();
 }
-void CMatchScoreManager::DeclineRetryAfterDefeat() {
+void CMatchScoreManager::SaveDefeatWithoutRetry() {
     const auto data = PlatformServices::Current<IUserDataService>();
     if (data && !m_UserDataAfterDefeat.empty()) data->SetUserData(std::exchange(m_UserDataAfterDefeat, {}));
-    DeleteSave();
+    DeleteSavedMatch();
 }
 void CMatchScoreManager::UndoDefeat() {
     auto& game = *CGameFSM::S_FSM;
     const auto* cup = CurrentCup();
-    DeleteSave();
+    DeleteSavedMatch();
     if (!cup || std::exchange(m_UserDataAfterDefeat, {}).empty()) return;
     cup->HasGroups ? game.LoadCurrentGroupFixtureTeamData(S::m_UserTourProgressData)
                    : game.LoadTournamentData(S::m_UserTourProgressData);

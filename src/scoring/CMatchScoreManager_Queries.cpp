@@ -102,7 +102,7 @@ void CMatchScoreManager::RunRateCalculations() {
         const int left = balls - bowling->m_BallsBowled;
         const float needed = Rate(std::max(0, bowling->m_TotalScore - batting->m_TotalScore + 1), left);
         m_TargetRunRate = CUtilities::RoundToTwoDecimalPlaces(needed);
-        if (!m_IsBallBookedOnlyForSave && random.Between(0, 100) <= 49 && CGameSettings::m_DownRunRateCommentaryFlag &&
+        if (!m_IsBallScoredOnlyForSaveFile && random.Between(0, 100) <= 49 && CGameSettings::m_DownRunRateCommentaryFlag &&
             left < balls / 2 && current < needed && CGameSettings::IsPlayerBatting && !isAllWicketsGone()) {
             CGameSettings::m_DownRunRateCommentaryFlag = false;
             if (const auto speaker = Commentary::Manager())

@@ -135,7 +135,7 @@ void CMatchScoreManager::MarkAsAddedToStatistics() const {
         Preferences::Set(MatchesInStatisticsKey,
                          m_UserMatchData->m_Once + ' ' + Preferences::Get(MatchesInStatisticsKey, "").substr(0, enough));
 }
-void CMatchScoreManager::DeleteSave() const {
+void CMatchScoreManager::DeleteSavedMatch() const {
     if (!m_UserMatchData) return;
     Service<Backend>().Now().Then([file = S::GetMatchFileName(), once = m_UserMatchData->m_Once](const auto&) {
         const auto saved = LoadUnfinishedMatch(file);

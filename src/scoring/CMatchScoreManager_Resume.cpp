@@ -65,7 +65,7 @@ bool IsNextBallFreeHit(const std::vector<std::shared_ptr<CBallDataVO>>& balls) {
 }
 } // namespace
 
-void CMatchScoreManager::RestoreRecords(const CMatchData& saved) {
+void CMatchScoreManager::RestoreScoreRecords(const CMatchData& saved) {
     SetBallDataVO(std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>());
     if (saved.m_BallDataVO)
         for (const auto& ball : *saved.m_BallDataVO) m_BallDataVO->push_back(ball->FullCopy());
@@ -77,7 +77,7 @@ void CMatchScoreManager::RestoreRecords(const CMatchData& saved) {
     m_autoplay_Used = saved.m_autoplay_Used;
     m_TiedMatchScores = saved.m_TieBefore;
     m_TiedMatchOvers = saved.m_OversBefore;
-    m_WicketsInARowBefore = saved.m_RowBefore;
+    m_WicketsInARowBeforeLastBall = saved.m_RowBefore;
     if (!ModeInfoOf(saved.CurrentGameMod).IsTestMatch || !saved.testMatchData) return;
     const auto& test = *saved.testMatchData;
     S::t_DayBallsPlayedCount_TestMatch = test.t_DayBallsPlayedCount_TestMatch;
@@ -152,7 +152,7 @@ void CMatchScoreManager::StartNextInningsOnResume() {
     if (isTest) storeInningsData();
     if (!isTest || S::ECurrentInning != Innings::SecondInning || !recIsFollowOn) S::IsPlayerBatting = !S::IsPlayerBatting;
     S::ECurrentInning = static_cast<Innings>(static_cast<int>(S::ECurrentInning) + 1);
-    if (S::ECurrentInning == Innings::ThirdInning) StartThirdInnings();
+    if (S::ECurrentInning == Innings::ThirdInning) ResetRecordsForThirdInnings();
     const auto bowling = BowlingSide(), batting = BattingSide();
     GameModuleHandler()->BowlingModuleHandler()->SortTeamByBowlingData(*bowling);
     GameModuleHandler()->BatsmanModuleHandler()->SortTeamByBattingData(*batting);
@@ -188,7 +188,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
         return DebugUtils::Error("There is no match to go on with");
     ResettableVariables::ResetForNextMatch();
     GameModuleHandler()->m_matchdata = snapshot;
-    RestoreRecords(*snapshot);
+    RestoreScoreRecords(*snapshot);
     RestoreSettings(*snapshot);
     SetMaxWickets();
     AddReviewedWicketsToProfile(std::exchange(snapshot->m_WicketsByReview, 0));
@@ -216,14 +216,15 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
         snapshot->m_NoBallsOnBall = S::m_NoBallsOnBall;
         snapshot->m_OwnFields = {}; // the field presets were edited for the last innings, in which the other team bowled
     }
-    m_MustChooseOpeners = isNewInnings && S::IsPlayerBatting && !isScripted;
+    m_MustUserChooseOpeners = isNewInnings && S::IsPlayerBatting && !isScripted;
     if (isNewInnings) m_BatsmanToReplace = 0;
     snapshot->currentMatchInning = S::ECurrentInning;
     S::m_bIsFreeHit = IsNextBallFreeHit(*m_BallDataVO);
 
     const auto batting = BattingSide(), bowling = BowlingSide();
     for (const int id : {batting->m_CurrentStrikerId, batting->m_CurrentNonStrikerId})
-        if (!IsBatsmanOut(batting->m_TeamData, id) && !m_MustChooseOpeners && !(m_BatsmanToReplace && IsStillToBat(*batting, id)))
+        if (!IsBatsmanOut(batting->m_TeamData, id) && !m_MustUserChooseOpeners &&
+            !(m_BatsmanToReplace && IsStillToBat(*batting, id)))
             batting->StartBatting(id);
     const auto hub = GameModuleHandler();
     // In a new innings the saved side of the wicket does not apply: the other team's bowler chose it.
@@ -244,7 +245,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
         const auto player = bowling->GetPlayerByID(next);
         if (player && player->m_BowlingIndex == CTeamDataVO::IndexNotYetAssigned) bowling->SetBowlingIndex(next);
     };
-    if (m_MustChooseOpeners) {
+    if (m_MustUserChooseOpeners) {
         // The AI chooses its bowler when the user has chosen the opening batsmen. -1 excludes nobody from that choice.
         bowling->m_CurrentBowlerId = -1;
     } else if (S::IsPlayerBatting) {
@@ -253,8 +254,8 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     } else if (isNewInnings && isScripted) {
         bowling->SetBowlingIndex(bowling->m_CurrentBowlerId);
     } else {
-        m_MustChooseBowler = isNewInnings || (lastBall && lastBall->m_BowlerId == bowling->m_CurrentBowlerId);
-        if (m_MustChooseBowler || isScripted) return; // a scripted match has already named its first bowler
+        m_MustUserChooseBowler = isNewInnings || (lastBall && lastBall->m_BowlerId == bowling->m_CurrentBowlerId);
+        if (m_MustUserChooseBowler || isScripted) return; // a scripted match has already named its first bowler
         const int next = GetNextNormalBowler(*bowling, bowling->m_CurrentBowlerId);
         bringOn(next != -1 ? next : bowling->m_CurrentBowlerId);
     }

@@ -36,7 +36,7 @@ namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {
-constexpr float MaxSecondsBeyondRope = 1.5f;
+constexpr float MaxReplaySecondsBeyondRope = 1.5f;
 constexpr float MaxReplayTime = 30; // seconds after which any replay ends
 void Hide(Page page) { VQ_UIManager::Instance()->HidePage(page); }
 } // namespace
@@ -132,7 +132,7 @@ void CReplayState::GameUpdate(float a_fDeltaTime) {
     const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
     if (!playShot && ball && glm::length(ball->Object().Position()) > S::m_BoundaryCheck) SecondsBeyondRope += a_fDeltaTime;
     // At these time limits the replay ends in any case, because the replayed fielders may never end it.
-    if (starttime < MaxReplayTime && SecondsBeyondRope < MaxSecondsBeyondRope) return;
+    if (starttime < MaxReplayTime && SecondsBeyondRope < MaxReplaySecondsBeyondRope) return;
     starttime = SecondsBeyondRope = 0;
     CGameModuleHandler::Instance()->AfterReplayCompleted();
 }

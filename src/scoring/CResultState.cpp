@@ -69,7 +69,7 @@ void CResultState::OnEnter() {
 }
 // Deletes the saved match, but only after its rewards were paid, or at least stored.
 Routine CResultState::DeleteSavedMatchAfterRewards(std::string file, std::string rewardKey) {
-    const auto isKept = [rewardKey] { return Preferences::AreSaved() || !Owed::Has(rewardKey); };
+    const auto isKept = [rewardKey] { return Preferences::HasLastWriteSucceeded() || !Owed::Has(rewardKey); };
     if (!isKept()) {
         co_await Until(isKept);
         const auto saved = LoadUnfinishedMatch(file);

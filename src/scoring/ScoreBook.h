@@ -20,10 +20,10 @@ struct ScoreBook {
     bool m_XpFlag25 = false, m_XpFlag50 = false, m_XpFlag100 = false;
     int hatrickCounterAtBall = -1;
     // The bowler's wickets in a row before the last ball, needed again if a review changes that ball's result.
-    int16_t m_WicketsInARowBefore = 0;
+    int16_t m_WicketsInARowBeforeLastBall = 0;
     // True while a ball is booked only for a save, and will be booked again for the match. It earns no experience yet, and the
     // commentator does not mention it.
-    bool m_IsBallBookedOnlyForSave = false;
+    bool m_IsBallScoredOnlyForSaveFile = false;
 
     ScoreBook DeepCopy() const; // balls that are booked into the copy do not change the original
 };

@@ -84,8 +84,8 @@ struct BufferedSocket {
     int SocketHandle = -1;
     SSL* TlsSession = nullptr;
     std::string Received, Unsent;
-    bool IsClosed = false;
-    Clock::time_point LastWriteTime = Clock::now();
+    bool IsSocketClosed = false;
+    Clock::time_point LastSocketWriteTime = Clock::now();
 
     ~BufferedSocket() {
         SSL_free(TlsSession);
@@ -105,7 +105,7 @@ struct BufferedSocket {
         const ssize_t size = ClassifyTransferResult(TlsSession ? SSL_read(TlsSession, bytes.data(), bytes.size())
                                                                : recv(SocketHandle, bytes.data(), bytes.size(), 0));
         if (size > 0) Received.append(bytes.data(), static_cast<size_t>(size));
-        IsClosed |= size == Closed;
+        IsSocketClosed |= size == Closed;
         return size > 0;
     }
     bool Write() {
@@ -115,16 +115,16 @@ struct BufferedSocket {
                                               : send(SocketHandle, Unsent.data(), Unsent.size(), MSG_NOSIGNAL));
         if (size > 0) {
             Unsent.erase(0, static_cast<size_t>(size));
-            LastWriteTime = Clock::now();
+            LastSocketWriteTime = Clock::now();
         }
-        IsClosed |= size == Closed;
+        IsSocketClosed |= size == Closed;
         return size > 0;
     }
     void QueueForSending(std::string bytes) {
-        if (Unsent.empty()) LastWriteTime = Clock::now();
+        if (Unsent.empty()) LastSocketWriteTime = Clock::now();
         Unsent += bytes;
     }
-    bool IsStuck(Clock::time_point now) const { return !Unsent.empty() && now - LastWriteTime > StalledConnectionTimeout; }
+    bool IsStuck(Clock::time_point now) const { return !Unsent.empty() && now - LastSocketWriteTime > StalledConnectionTimeout; }
 };
 
 struct ProxiedConnection {
@@ -138,7 +138,7 @@ struct ProxiedConnection {
         for (size_t moved = 0; moved < MaxBytesForwardedPerPoll; moved += MaxBufferSize / 4) {
             std::string passed;
             bool isMoving = Server.Unsent.size() < MaxBufferSize && Browser.Read();
-            Browser.IsClosed |= !Filter.Forward(Browser.Received, passed);
+            Browser.IsSocketClosed |= !Filter.Forward(Browser.Received, passed);
             isMoving |= Browser.Unsent.size() < MaxBufferSize && Server.Read();
             if (!passed.empty()) Server.QueueForSending(std::move(passed));
             if (!Server.Received.empty()) Browser.QueueForSending(std::exchange(Server.Received, {}));
@@ -149,8 +149,8 @@ struct ProxiedConnection {
         return true;
     }
     bool HasConnectionEnded() const {
-        return (Browser.IsClosed && Server.IsClosed) || (Browser.IsClosed && Server.Unsent.empty()) ||
-               (Server.IsClosed && Browser.Unsent.empty());
+        return (Browser.IsSocketClosed && Server.IsSocketClosed) || (Browser.IsSocketClosed && Server.Unsent.empty()) ||
+               (Server.IsSocketClosed && Browser.Unsent.empty());
     }
     bool IsStuck(Clock::time_point now) const {
         return Browser.IsStuck(now) || Server.IsStuck(now) ||

@@ -16,7 +16,7 @@ constexpr int MaxListedRooms = 50;
 // The most waiting devices that a search compares. Otherwise thousands of them would slow it down.
 constexpr int MaxOpponentCandidates = 200;
 // Suffix of the room kind for rooms that others choose from a list. A search for any opponent does not find such rooms.
-constexpr const char* SelectableRoomSuffix = " for who chooses it";
+constexpr const char* SelectableRoomKindSuffix = " for who chooses it";
 constexpr long long Second = 1000, Minute = 60 * Second, Day = 86400 * Second;
 constexpr long long FailedPairingPeriod = 5 * Minute;
 // in milliseconds; shorter matches do not make a device trusted, because they are easily faked
@@ -26,7 +26,7 @@ constexpr long long MaxPairingToFirstBallTime = 2 * Minute; // in milliseconds f
 // never answers, that device searches again after nine seconds. This time is longer, so that the two still find each other.
 constexpr long long MaxWaitForTrustedOpponent = 12 * Second;
 // If there were no more pairings than this within `MaxWaitForTrustedOpponent`, hardly anybody is playing.
-constexpr long long MaxPairingsInQuietPeriod = 3;
+constexpr long long MaxPairingsIfFewArePlaying = 3;
 // A device with more failed pairings than this within `FailedPairingPeriod` only gets equally trusted opponents at first.
 constexpr long long ToleratedFailedPairings = 2;
 // To judge how far a device is trusted, at most this many of its matches are counted. Each report of a failed pairing takes one
@@ -90,7 +90,7 @@ std::optional<Matchmaker::WaitingDevice> Matchmaker::FindOpponent(const WaitingD
                                                                   const std::string& side, const std::string& room,
                                                                   long long now) {
     const auto isContent = [now](const WaitingDevice& one, const WaitingDevice& with) {
-        return now - one.Since >= one.TrustedOpponentWaitTime * (one.TrustLevel - with.TrustLevel);
+        return now - one.Since >= one.WaitMillisecondsPerTrustLevel * (one.TrustLevel - with.TrustLevel);
     };
     const auto waiting =
         Data->Query<5>("SELECT device, since, voice, firm, (SELECT 1 FROM vain WHERE waiting.kind=:g AND vain.time>:t AND "
@@ -99,7 +99,7 @@ std::optional<Matchmaker::WaitingDevice> Matchmaker::FindOpponent(const WaitingD
                        "(side<>:a OR side='') ORDER BY COALESCE(voice,0) DESC, since, device LIMIT " +
                            std::to_string(MaxOpponentCandidates),
                        {kind, now - FailedPairingPeriod, own.Device, own.Device, kind,
-                        room.empty() ? kind : kind + SelectableRoomSuffix, now - WaitingDeviceTimeout, side});
+                        room.empty() ? kind : kind + SelectableRoomKindSuffix, now - WaitingDeviceTimeout, side});
     // An opponent with whom this device was paired lately without playing a match. Chosen only if there is no other.
     std::optional<WaitingDevice> again;
     for (const auto& [device, since, voice, firm, metInVain] : waiting) {
@@ -113,11 +113,11 @@ std::optional<Matchmaker::WaitingDevice> Matchmaker::FindOpponent(const WaitingD
 }
 
 // A device only looks for opponents that started their search earlier, so two devices can never lock each other's rows.
-std::optional<Matchmaker::Pairing> Matchmaker::FindMatch(const std::string& device, const std::string& asked,
-                                                         const std::string& side, const std::string& which) {
+std::optional<Matchmaker::FoundOpponent> Matchmaker::FindMatch(const std::string& device, const std::string& asked,
+                                                               const std::string& side, const std::string& which) {
     const bool isOwn = which == Relay::AlwaysNewRoom, isNamed = !which.empty() && !isOwn;
-    const std::string kind = isOwn ? asked + SelectableRoomSuffix : asked;
-    std::optional<Pairing> meeting;
+    const std::string kind = isOwn ? asked + SelectableRoomKindSuffix : asked;
+    std::optional<FoundOpponent> meeting;
     RunInTransaction([&] {
         meeting.reset();
         const long long now = Now();
@@ -138,10 +138,10 @@ std::optional<Matchmaker::Pairing> Matchmaker::FindMatch(const std::string& devi
         WaitingDevice own = isWaiting ? WaitingDevice{device, mine[0][1].Number(), mine[0][5].Number(), mine[0][6].Number()}
                                       : AssessTrust(device, now);
         if (!which.empty())
-            own.TrustedOpponentWaitTime = 0; // a device that chooses a room, or waits to be chosen, accepts anybody
+            own.WaitMillisecondsPerTrustLevel = 0; // a device that chooses a room, or waits to be chosen, accepts anybody
         if (!isWaiting)
             Data->Execute("UPDATE known SET voice=:v, firm=:f WHERE device=:d",
-                          {own.TrustLevel, own.TrustedOpponentWaitTime, device});
+                          {own.TrustLevel, own.WaitMillisecondsPerTrustLevel, device});
         const auto other = isOwn ? std::nullopt : FindOpponent(own, kind, side, isNamed ? which : "", now);
         if (other && Data->Execute("UPDATE waiting SET other=:m WHERE device=:d AND other IS NULL", {device, other->Device})) {
             if (isWaiting && !Data->Execute("DELETE FROM waiting WHERE device=:d AND other IS NULL", {device}))
@@ -172,7 +172,7 @@ std::vector<std::string> Matchmaker::ListOpenRooms(const std::string& device, co
              Data->Query<1>("SELECT since FROM waiting WHERE kind IN (:k,:c) AND other IS NULL AND seen>:s AND "
                             "device<>:m ORDER BY since, device LIMIT " +
                                 std::to_string(MaxListedRooms),
-                            {kind, kind + SelectableRoomSuffix, Now() - WaitingDeviceTimeout, device}))
+                            {kind, kind + SelectableRoomKindSuffix, Now() - WaitingDeviceTimeout, device}))
             rooms.push_back(RoomTitle(since.Number()));
     });
     return rooms;
@@ -202,7 +202,7 @@ Matchmaker::WaitingDevice Matchmaker::AssessTrust(const std::string& device, lon
     // only disturb. The device then accepts any opponent, so that it finds one at all.
     const bool isFirm =
         inVain > ToleratedFailedPairings ||
-        (inVain && CountRows("meetings WHERE time>:t", {now - MaxWaitForTrustedOpponent}) > MaxPairingsInQuietPeriod);
+        (inVain && CountRows("meetings WHERE time>:t", {now - MaxWaitForTrustedOpponent}) > MaxPairingsIfFewArePlaying);
     return {device, now, HasPlayedRecently(device, now) ? 2 : inVain > 0, isFirm ? MaxWaitForTrustedOpponent : 0};
 }
 void Matchmaker::RecordPlayedMatch(const std::string& device, long long now) {

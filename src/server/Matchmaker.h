@@ -7,7 +7,7 @@
 class Matchmaker {
 public:
     explicit Matchmaker(std::string database);
-    struct Pairing {
+    struct FoundOpponent {
         std::string Opponent, Room;
         bool IsMaster;
     };
@@ -15,8 +15,8 @@ public:
     // the same `side` (an empty side matches any). `which` is empty for any opponent, or the title of the room that the device
     // has chosen. With `Relay::AlwaysNewRoom`, the device gets the title of its own room, and waits until another one chooses
     // it.
-    std::optional<Pairing> FindMatch(const std::string& device, const std::string& asked, const std::string& side,
-                                     const std::string& which = "");
+    std::optional<FoundOpponent> FindMatch(const std::string& device, const std::string& asked, const std::string& side,
+                                           const std::string& which = "");
     // titles of other devices' open rooms, the oldest first
     std::vector<std::string> ListOpenRooms(const std::string& device, const std::string& kind);
     void StopSearch(const std::string& device);
@@ -53,7 +53,7 @@ private:
         // unknown.
         long long TrustLevel;
         // How many milliseconds the device waits for an equally trusted opponent, before it accepts one whose trust is 1 lower.
-        long long TrustedOpponentWaitTime;
+        long long WaitMillisecondsPerTrustLevel;
     };
     std::optional<WaitingDevice> FindOpponent(const WaitingDevice& own, const std::string& kind, const std::string& side,
                                               const std::string& room, long long now);

@@ -11,14 +11,14 @@
 #include <thread>
 
 #include "platform/online/NatsCredentials.h"
+#include "server/DeviceRequestHandler.h"
 #include "server/Gate.h"
-#include "server/RequestHandler.h"
-#include "server/RequestQueue.h"
+#include "server/ReceivedRequestQueue.h"
 
 namespace {
 volatile std::sig_atomic_t MustStop = 0;
 
-int ServeRequests(RequestHandler& handler, const std::string& secret, const char* server) {
+int ServeRequests(DeviceRequestHandler& handler, const std::string& secret, const char* server) {
     std::array<char, 256> machine{};
     gethostname(machine.data(), machine.size() - 1);
     auto who = Online::Credentials::OfWorker(secret, machine.data() + std::to_string(getpid()));
@@ -42,7 +42,7 @@ int ServeRequests(RequestHandler& handler, const std::string& secret, const char
         std::fprintf(stderr, "worker: %s cannot be reached\n", server);
         return 1;
     }
-    RequestQueue waiting;
+    ReceivedRequestQueue waiting;
     const auto reply = [link](const std::string& to, const std::string& answer) {
         natsConnection_Publish(link, to.c_str(), answer.data(), static_cast<int>(answer.size()));
     };
@@ -66,7 +66,7 @@ int ServeRequests(RequestHandler& handler, const std::string& secret, const char
         const size_t end = subject.find('.', 4);
         const std::string device = subject.substr(4, end - 4);
         // Responses go only to the device that has sent the request.
-        if (Online::IsDeviceName(device) && back.starts_with("to." + device + ".server.") &&
+        if (Online::IsDevicePublicKey(device) && back.starts_with("to." + device + ".server.") &&
             !waiting.Add({device,
                           subject.substr(end + 1),
                           {natsMsg_GetData(message), static_cast<size_t>(natsMsg_GetDataLength(message))},
@@ -103,7 +103,8 @@ int main(int count, char** words) {
         MustStop = 1;
         alarm(5); // ends the process after five seconds, even if a request waits for a database that never answers
     });
-    RequestHandler desk(database, words[1], [](const std::string& line) { std::fprintf(stderr, "worker: %s\n", line.c_str()); });
+    DeviceRequestHandler desk(database, words[1],
+                              [](const std::string& line) { std::fprintf(stderr, "worker: %s\n", line.c_str()); });
     const int result = ServeRequests(desk, secret, words[2]);
     alarm(0); // cancels the alarm: all requests are answered, and closing the database may take longer
     return result;

@@ -13,7 +13,7 @@ namespace {
 struct GameData {
     std::string gamerId;
 };
-struct PromoCodeData {
+struct PromoCodeRequest {
     std::string gamerId, eventName;
 };
 // The partner's responses decide how much cash the player gets, so nobody else may be able to send them. Unencrypted addresses
@@ -70,7 +70,7 @@ void CFrolTamberNetworkManager::GetEncryptionKey() {
 void CFrolTamberNetworkManager::StoreAuthLogin() { SendRequest(eNetworkCall::Store_Auth_Login, "", encryptionDataKey); }
 void CFrolTamberNetworkManager::FetchTamberGold() { SendRequest(eNetworkCall::Fetch_Tamber_Gold, "", encryptionDataKey); }
 void CFrolTamberNetworkManager::GetEncryptionKeyForEvent(const std::string& code) {
-    SendRequest(eNetworkCall::Encrypt_Data_Promo, "/encryption", WriteJson(PromoCodeData{PlayfabManager::PlayfabId, code}));
+    SendRequest(eNetworkCall::Encrypt_Data_Promo, "/encryption", WriteJson(PromoCodeRequest{PlayfabManager::PlayfabId, code}));
 }
 void CFrolTamberNetworkManager::EventCreditTamberGold() {
     SendRequest(eNetworkCall::Credit_Points_Via_PromoCode, "/credit-score-name-v2", EventEncryptionDataKey);
@@ -100,7 +100,7 @@ std::string CFrolTamberNetworkManager::PercentEncode(std::string_view text) {
 DESCRIBE_ENUM(CFrolTamberNetworkCall::eNetworkCall, None, Get_ServerToken, Store_Auth_Login, Fetch_Tamber_Gold,
               Generate_Event_Credit_Score, Debit_Tamber_Gold, Encrypt_Data, Encrypt_Data_Promo, Credit_Points_Via_PromoCode)
 DESCRIBE(GameData, gamerId)
-DESCRIBE(PromoCodeData, gamerId, eventName)
+DESCRIBE(PromoCodeRequest, gamerId, eventName)
 DESCRIBE(FrolTamberAPIConstant, staging_key, production_key, staging_secret, production_secret)
 DESCRIBE(CFrolTamberNetworkCall, TestEnvironmentURL)
 DESCRIBE(CFrolTamberNetworkManager, m_ServiceAddress, Keys, UseLive, panel_Loading)

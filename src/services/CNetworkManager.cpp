@@ -1,6 +1,6 @@
 #include "services/CNetworkManager.h"
+#include "foundation/CurrentGameStatus.h"
 #include "foundation/DebugUtils.h"
-#include "foundation/RunningGameInfo.h"
 #include "foundation/UIManager.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
@@ -23,7 +23,7 @@ void CNetworkManager::OnStart() {
             coins[i]->SetParent(canvas, KeepTransform::Local);
         }
 }
-DateTime CNetworkManager::getCurrentServerTime() { return RunningGameInfo::Get().Now; }
+DateTime CNetworkManager::getCurrentServerTime() { return CurrentGameStatus::Get().Now; }
 std::string CNetworkManager::TodaysReplenishCountKey() {
     return "Replenish" + getCurrentServerTime().Format("dd-MM-yyyy 00:00:00::M::yyyy");
 }

@@ -7,7 +7,7 @@ struct InventoryItemInstance;
 struct StoreItem;
 } // namespace Tavmo::Framework::PlatformServices::InventoryAndStoreService
 enum class UserStatsKey;
-struct PaymentKeyAndData;
+struct PaymentKeyAndUserData;
 struct Sprite;
 
 namespace Tavmo::Framework::PlatformServices {
@@ -39,7 +39,7 @@ class ISocialAuthService : public IService {
 public:
     using LoginCallback = std::function<void(bool, std::string)>;
     virtual void Init() = 0;
-    virtual void Authenticate(LoginCallback callback) = 0; // signs in to the platform only
+    virtual void AuthenticateOnPlatform(LoginCallback callback) = 0; // signs in to the platform only
     // Signs in to the platform, and to the backend with the account that is linked to it.
     virtual void Login(LoginCallback callback) = 0;
     virtual void Logout() = 0;
@@ -73,8 +73,8 @@ public:
     // returns an empty text if nothing is stored under this key
     virtual std::string GetUserData(const std::string& key) const = 0;
     // Runs `work` and returns what it saves under these keys, without saving it: neither this device nor the backend is changed.
-    virtual std::map<std::string, std::string> CaptureInsteadOfSaving(const std::set<std::string>& keys,
-                                                                      const std::function<void()>& work) = 0;
+    virtual std::map<std::string, std::string> CaptureUserDataInsteadOfSaving(const std::set<std::string>& keys,
+                                                                              const std::function<void()>& work) = 0;
     virtual void FetchUpdatedUserDataAndCall(std::string key, std::function<void(std::optional<std::string>)> callback) = 0;
     // Whether the player's data has been loaded. Before that, a missing key does not mean a new player, and saving default values
     // would overwrite the player's progress.
@@ -155,7 +155,7 @@ public:
     virtual const std::vector<Currency>& GetCurrentCurrencies() const = 0;
     // The balance changes when the backend has answered. The callback tells whether the request has succeeded.
     virtual void GiveCurrencyToUser(Currency currency, ResultCallback callback = {}) = 0;
-    virtual void DeductCurrencyFromUser(Currency currency, ResultCallback callback, const PaymentKeyAndData& payment) = 0;
+    virtual void DeductCurrencyFromUser(Currency currency, ResultCallback callback, const PaymentKeyAndUserData& payment) = 0;
 };
 } // namespace Currency
 

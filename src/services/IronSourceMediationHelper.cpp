@@ -2,7 +2,7 @@
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Service.h"
-#include "platform/services/ServiceRequests.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/services/Services.h"
 
 Ref<IronSourceMediationHelper> IronSourceMediationHelper::Instance;
@@ -32,7 +32,7 @@ void IronSourceMediationHelper::ShowInterstitialAd(std::string placement, std::f
     if (m_IsShowingInterstitialAd || !Service<Adverts>().IsReady(Advert::Interstitial)) {
         DebugUtils::Log("[Ads] Needed Interstial Ad but not reay yet so requesting again");
         if (!m_IsShowingInterstitialAd) ReLoadInterstialAd();
-        if (failure) ServiceRequests::Enqueue(std::move(failure));
+        if (failure) ServiceRequestQueue::Enqueue(std::move(failure));
         return;
     }
     m_IsShowingInterstitialAd = true;
@@ -56,7 +56,7 @@ bool IronSourceMediationHelper::isVideoAvailable() const {
 }
 void IronSourceMediationHelper::ShowRewardedVideoAd(std::string key, std::function<void(bool)> result) {
     const auto refuse = [](std::function<void(bool)> answer) {
-        if (answer) ServiceRequests::Enqueue([answer = std::move(answer)] { answer(false); });
+        if (answer) ServiceRequestQueue::Enqueue([answer = std::move(answer)] { answer(false); });
     };
     if (m_IsShowingRewardedVideoAd) return refuse(std::exchange(_OnAdResult, std::move(result)));
     if (!isVideoAvailable()) {

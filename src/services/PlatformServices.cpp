@@ -59,7 +59,7 @@ Ref<PlatformServices> PlatformServices::S_Instance;
 
 namespace {
 // Stores the name that the account has given. A name that the player has chosen since stays, unless another user signs in.
-void SaveAccountUserName(const std::string& key, const std::string& given) {
+void SaveAccountUserNameIfChanged(const std::string& key, const std::string& given) {
     const std::string before = key + "_GIVEN";
     if (Preferences::Get(before, "") == given && !Preferences::Get(key, "").empty()) return;
     Preferences::Set(before, given);
@@ -130,7 +130,7 @@ void PlatformServices::Startup() {
 // Signs a returning player in automatically. If this fails, a dialog offers to try again, so that the player is not stuck on the
 // loading page.
 void PlatformServices::SignInAutomatically() {
-    IsReturningPlayer = true;
+    HasHadAccountBefore = true;
     const auto orAsk = [self = Ref<PlatformServices>(this)](bool isSignedIn) {
         const auto again = [self] {
             if (self) self->SignInAutomatically();
@@ -179,7 +179,7 @@ void PlatformServices::OnLoginSuccess() {
             Preferences::Set("AccountsAt", Online::ServerAddress());
             if (value) return;
             data->SetUserData(IS_FIRST_LOGIN, "False");
-            if (self && self->IsReturningPlayer) self->NewAccountNotice = ExplainNewAccount(last);
+            if (self && self->HasHadAccountBefore) self->NewAccountNotice = ExplainNewAccount(last);
         });
     PlayformServiceLoginSuccess.Call();
 }
@@ -312,7 +312,7 @@ void PlatformServices::LoginWithAuthService(ResultCallback callback) {
     };
     connections->first = service->onLoginSuccess.Connect(this, [this, callback, disconnect] {
         disconnect();
-        SaveAccountUserName(GUEST_USER_NAME, GetGuestID());
+        SaveAccountUserNameIfChanged(GUEST_USER_NAME, GetGuestID());
         Preferences::Set("IsUserLoggedIn", true);
         Preferences::Set(LOGIN_TYPE, GUEST);
         OnLoginSuccess();
@@ -329,7 +329,7 @@ void PlatformServices::LoginWithAuthService(ResultCallback callback) {
 }
 
 void PlatformServices::FinishPlatformLogin(const ResultCallback& callback) {
-    SaveAccountUserName(GPG_USER_NAME, _socialLogin->UserName());
+    SaveAccountUserNameIfChanged(GPG_USER_NAME, _socialLogin->UserName());
     OnLoginSuccess();
     Run(FetchAndAssignPlayerAvatar());
     IsUserChecked = true;
@@ -354,7 +354,7 @@ void PlatformServices::LinkWithGoogle(ResultCallback callback) {
         HidePreloader();
         if (callback) callback(false);
     };
-    _socialLogin->Authenticate([this, callback, refuse](bool success, const std::string&) {
+    _socialLogin->AuthenticateOnPlatform([this, callback, refuse](bool success, const std::string&) {
         if (!success) return refuse();
         _authService->LinkSocialAccount(*_socialLogin, [this, callback, refuse](bool isLinked) {
             if (isLinked)

@@ -176,7 +176,7 @@ private:
     void HidePreloader();
 
     bool m_IsInitialized = false, m_IsStoreInitialized = false;
-    bool IsReturningPlayer = false;
+    bool HasHadAccountBefore = false;
     std::string NewAccountNotice; // explains in a dialog why a returning player got a new account; otherwise empty
     std::shared_ptr<AuthService::IAuthService> _authService;
     std::shared_ptr<AuthService::ISocialAuthService> _socialLogin;

@@ -20,8 +20,8 @@ std::string LoadOrCreateGuestSecret() {
     };
     std::string secret;
     for (const char* file : files)
-        if (const auto text = DataFolder::Read(file); secret.empty() && isWhole(text)) secret = text->substr(0, size);
-    if (const auto text = DataFolder::Read(files[0]); secret.empty() && text && text->size() == size)
+        if (const auto text = GameDataFolder::Read(file); secret.empty() && isWhole(text)) secret = text->substr(0, size);
+    if (const auto text = GameDataFolder::Read(files[0]); secret.empty() && text && text->size() == size)
         secret = *text; // older versions of the game stored no checksum
     const bool isNew = secret.empty();
     if (isNew) secret = RandomBytes(size);
@@ -29,7 +29,7 @@ std::string LoadOrCreateGuestSecret() {
     // Only damaged or missing copies are replaced: a valid copy of another credential may be the only way back to an older
     // account.
     for (const char* file : files)
-        if (!isWhole(DataFolder::Read(file))) isKept = DataFolder::Write(file, written(secret)) || isKept;
+        if (!isWhole(GameDataFolder::Read(file))) isKept = GameDataFolder::Write(file, written(secret)) || isKept;
     // An account whose credential was not saved would be lost after this run, so the result is empty and no account is created.
     return isKept ? secret : "";
 }
@@ -70,7 +70,7 @@ public:
 class GoogleAuthService : public ISocialAuthService, public std::enable_shared_from_this<GoogleAuthService> {
 public:
     void Init() override {}
-    void Authenticate(LoginCallback callback) override {
+    void AuthenticateOnPlatform(LoginCallback callback) override {
         Service<PlatformAccount>().SignIn().Then([self = shared_from_this(), callback](const Task<Answer<std::string>>& task) {
             const auto answer = task.Result();
             if (answer) self->Token = answer.Value;
@@ -78,7 +78,7 @@ public:
         });
     }
     void Login(LoginCallback callback) override {
-        Authenticate([self = shared_from_this(), callback](bool success, const std::string& message) {
+        AuthenticateOnPlatform([self = shared_from_this(), callback](bool success, const std::string& message) {
             if (!success) return callback(false, message);
             Service<Backend>().SignIn("platform:" + self->Token).Then([callback](const Task<Answer<std::string>>& task) {
                 const auto answer = task.Result();
@@ -107,7 +107,7 @@ private:
 class GameCenterAuthService : public GoogleAuthService {
 public:
     void Login(LoginCallback callback) override {
-        Authenticate([callback](bool success, const std::string&) { callback(success, ""); });
+        AuthenticateOnPlatform([callback](bool success, const std::string&) { callback(success, ""); });
     }
     void Logout() override {}
     std::string GetAuthToken() const override { return ""; }

@@ -42,7 +42,7 @@ protected:
     // what a fetch returns.
     std::map<std::string, int> Written;
     int Changes = 0;
-    bool IsFetched = false;
+    bool AreValuesFetched = false;
 
     virtual std::string Kind() const = 0;
     virtual Reply<Pairs> Ask(std::vector<std::string> keys) = 0;
@@ -58,7 +58,7 @@ protected:
     void Write(Pairs pairs, ResultCallback callback) {
         UpdateLocalData(pairs);
         const auto sent = LatestSaveReply = Save(this->shared_from_this(), pairs);
-        SaveUnsentUnlessAnswered(this->shared_from_this(), sent, pairs);
+        SaveUnsentIfReplyIsSlow(this->shared_from_this(), sent, pairs);
         sent.Then([callback, self = this->shared_from_this()](const Task<Answer<Nothing>>& task) {
             const auto answer = task.Result();
             if (!answer)
@@ -116,7 +116,7 @@ protected:
         for (const auto& [key, value] : pairs) unsent[key] = LocalData[key];
         Preferences::Set(UnsentChangesKey(), WriteJson(unsent));
     }
-    static Task<> SaveUnsentUnlessAnswered(std::shared_ptr<CachedUserValues> self, Reply<> sent, Pairs pairs) {
+    static Task<> SaveUnsentIfReplyIsSlow(std::shared_ptr<CachedUserValues> self, Reply<> sent, Pairs pairs) {
         co_await RealSeconds(0.1f); // over a good connection the response arrives sooner, and nothing is written to the disk
         if (!sent.IsDone()) self->SaveUnsentChanges(pairs);
     }
@@ -159,7 +159,7 @@ protected:
             co_await PlayfabManager::RepeatUntilSuccess<Pairs>([self] { return self->Ask({}); }, self->FetchFailedLogPrefix());
         for (const auto& [key, value] : pairs)
             if (!self->Written.contains(key)) self->LocalData[key] = value;
-        self->IsFetched = true;
+        self->AreValuesFetched = true;
         completion(true);
     }
 };
@@ -171,7 +171,7 @@ public:
     }
     void SetUserData(std::map<std::string, std::string> pairs, ResultCallback callback) override {
         std::erase_if(pairs, [this](const auto& pair) {
-            const bool isDrafted = UserDataKeysToCapture.contains(pair.first);
+            const bool isDrafted = KeysCapturedInsteadOfSaved.contains(pair.first);
             if (isDrafted) LocalData[pair.first] = pair.second;
             return isDrafted;
         });
@@ -187,14 +187,14 @@ public:
     Task<> ResendFailedSaves(Texts pairs) override {
         return ResendAfterLatestSave(std::static_pointer_cast<PlayfabUserDataService>(shared_from_this()), std::move(pairs));
     }
-    Texts CaptureInsteadOfSaving(const std::set<std::string>& keys, const std::function<void()>& work) override {
+    Texts CaptureUserDataInsteadOfSaving(const std::set<std::string>& keys, const std::function<void()>& work) override {
         Texts texts;
         for (const std::string& key : keys) texts[key] = GetUserData(key);
         const auto end = [&] {
-            UserDataKeysToCapture.clear();
+            KeysCapturedInsteadOfSaved.clear();
             for (auto& [key, text] : texts) std::swap(text, LocalData[key]);
         };
-        UserDataKeysToCapture = keys;
+        KeysCapturedInsteadOfSaved = keys;
         try {
             work();
         } catch (...) {
@@ -211,10 +211,10 @@ public:
     void FetchUpdatedUserDataAndCall(std::string key, std::function<void(std::optional<std::string>)> callback) override {
         FetchUserValue(std::move(key), std::move(callback));
     }
-    bool HasFetched() const override { return IsFetched; }
+    bool HasFetched() const override { return AreValuesFetched; }
 
 protected:
-    std::set<std::string> UserDataKeysToCapture;
+    std::set<std::string> KeysCapturedInsteadOfSaved;
     static Task<> ResendAfterLatestSave(std::shared_ptr<PlayfabUserDataService> self, Texts pairs) {
         while (!self->LatestSaveReply.IsDone()) co_await self->LatestSaveReply;
         Texts texts = self->LoadUnsentChanges();
@@ -250,7 +250,7 @@ public:
     void FetchUpdatedUserStatsAndCall(UserStatsKey key, std::function<void(int)> callback) override {
         FetchUserValue(NameOf(key), [callback](std::optional<int> value) { callback(value.value_or(0)); });
     }
-    bool HasFetched() const override { return IsFetched; }
+    bool HasFetched() const override { return AreValuesFetched; }
 
 protected:
     std::string Kind() const override { return "Stats"; }

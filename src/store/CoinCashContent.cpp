@@ -55,7 +55,7 @@ void CoinCashContent::BuyButtonPressed() {
     const Ref<CoinCashContent> self(this);
     StorePurchase::StartPurchase({m_ItemID, m_ItemCurrencyType, m_Price, true,
                                   [self] {
-                                      if (self) self->OnBought();
+                                      if (self) self->ReportPurchase();
                                   },
                                   [self] {
                                       if (self) self->OnBuyDenied();
@@ -63,7 +63,7 @@ void CoinCashContent::BuyButtonPressed() {
 }
 
 // Only reports the purchase: the backend has already credited the whole pack, including the extra amount.
-void CoinCashContent::OnBought() {
+void CoinCashContent::ReportPurchase() {
     isPurchase = true;
     const int amount = m_Reward + m_ExtraReward;
     const bool isCash = m_RewardCurrencyType == ZRTCurrency::PC;

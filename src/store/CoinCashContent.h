@@ -38,6 +38,6 @@ protected:
     void Update() override;
 
 private:
-    void OnBought();
+    void ReportPurchase();
     void Report(const char* event, int amount, const char* kind, const std::string& detail) const;
 };

@@ -19,7 +19,7 @@ using Events = GenericAnalyticsEvents;
 using MatchPages::Show;
 using MatchPages::WriteText;
 
-void CStoreGoods::SetPrices(const StoreEntry& entry) {
+void CStoreGoods::SetProductAndPrice(const StoreEntry& entry) {
     m_ProductID = entry.ItemId;
     m_ItemCurrencyType = entry.RealMoneyPrice >= 1 ? entry.RealCurrencyType : entry.CashPrice >= 1 ? entry.CashCurrencyType : "";
     m_Price = static_cast<int>(m_ItemCurrencyType.empty()  ? 0
@@ -77,7 +77,7 @@ void Report(const std::string& id, const std::string& currency, int price, const
 
 void StadiumContent::SetContent(const StoreEntry& entry, std::string titleId, std::string titleDisplayText,
                                 std::shared_ptr<const Sprite> preview, bool isAquired, bool isComingSoon) {
-    SetPrices(entry);
+    SetProductAndPrice(entry);
     m_StadiumName = std::move(titleId);
     WriteText(m_StadiumTitleText, CUtilities::ToUpper(titleDisplayText));
     WriteText(m_StadiumLoacationText, entry.Description);
@@ -95,7 +95,7 @@ void BackgroundMusicContent::SetContent(const StoreEntry* entry, std::string ite
                                         std::shared_ptr<const Sprite> picture, bool isAquired,
                                         std::shared_ptr<const AudioClip> clip,
                                         std::function<void(std::shared_ptr<const AudioClip>)> preview) {
-    if (entry) SetPrices(*entry);
+    if (entry) SetProductAndPrice(*entry);
     m_ProductID = std::move(itemID);
     WriteText(m_Title, CUtilities::ToUpper(itemName));
     if (m_MainSprite && picture) m_MainSprite->Shown = std::move(picture);

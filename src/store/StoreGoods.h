@@ -18,7 +18,7 @@ public:
     std::string m_ProductID, m_ItemCurrencyType;
     int m_Price = 0, m_CoinPrice = 0; // 0 if the item is not sold for this currency
 
-    void SetPrices(const StoreEntry& entry);
+    void SetProductAndPrice(const StoreEntry& entry);
     void SetCoinPrice(const CStoreItem& item);
     void SetAsAquired(bool isAquired, const char* banner = "OWNED");
     void BuyButtonPressed();

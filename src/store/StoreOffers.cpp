@@ -1,7 +1,7 @@
 #include "store/StoreOffers.h"
 
 #include "economy/CStoreItem.h"
-#include "foundation/RunningGameInfo.h"
+#include "foundation/CurrentGameStatus.h"
 #include "platform/core/Time.h"
 
 std::string StoreOffers::TimeLeftText(DateTime now, const std::string& end) {
@@ -19,6 +19,6 @@ std::string StoreOffers::TimeLeftText(DateTime now, const std::string& end) {
 std::string StoreOffers::SaleText(const CStoreItem& item) {
     if (!item.IsDiscounted() || item.CoinPrice <= 0 || item.DiscountedPrice >= item.CoinPrice) return "";
     const int percent = static_cast<int>(100 - 100 * item.DiscountedPrice / item.CoinPrice);
-    const std::string left = TimeLeftText(RunningGameInfo::Get().Now, item.SaleEndTime);
+    const std::string left = TimeLeftText(CurrentGameStatus::Get().Now, item.SaleEndTime);
     return std::to_string(percent) + "% OFF" + (left.empty() ? "" : ", " + left);
 }

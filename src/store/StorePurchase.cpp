@@ -45,7 +45,7 @@ bool IsPurchaseRunning() { return IsPaymentRunning; }
 void AskForConfirmation(const Order& order, std::function<void()> pay) {
     const bool isForMoney = order.Currency == "RM";
     std::string question = order.ConfirmationQuestion;
-    if (!order.ConfirmationHint.empty()) question += " " + order.ConfirmationHint;
+    if (!order.HintInConfirmationDialog.empty()) question += " " + order.HintInConfirmationDialog;
     if (isForMoney && Service<RealMoneyStore>().IsSimulated()) question += " This is a practice shop: no real money is taken.";
     std::string price = PriceText(order.Id, order.Currency, order.Price);
     if (!isForMoney) price += order.Currency == ZRTCurrency::PC ? " CASH" : " COINS";

@@ -9,7 +9,7 @@ struct Order {
     bool IsCurrencyPack = false;                // coins or cash: the displayed balance changes only when their animation begins
     std::function<void()> OnBought = {};        // called after the payment, before the user sees a message
     std::function<void()> OnMessageClosed = {}; // called when the user has closed the message
-    std::string ConfirmationHint = {};          // shown after `ConfirmationQuestion` in the same dialog
+    std::string HintInConfirmationDialog = {};  // shown after `ConfirmationQuestion` in the same dialog
     std::string ConfirmationQuestion = "Do you want to buy this item?";
     // For pages that show the bought item themselves: they need no message about the success.
     bool ShouldSkipSuccessMessage = false;

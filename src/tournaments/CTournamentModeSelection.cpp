@@ -201,7 +201,7 @@ void CTournamentModeSelection::UnlockTournamentByPremiumCurrency() {
         S::SetData(data.tournamentID, true);
         if (self) self->OnTournamentUnlocked(data, balance, !isInCoins);
     };
-    const PaymentKeyAndData payment{{}, {{data->tournamentID, "True"}}};
+    const PaymentKeyAndUserData payment{{}, {{data->tournamentID, "True"}}};
     if (isInCoins)
         S::DeductUserCurrency(data->entryCost, paid, payment);
     else

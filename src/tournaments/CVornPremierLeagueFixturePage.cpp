@@ -7,7 +7,7 @@
 #include "platform/core/Describe.h"
 
 void CVornPremierLeagueFixturePage::OnPlayClick() {
-    if (!CanPayEntryFee()) return; // checked first, so that nobody watches an advert for a match that is too expensive
+    if (!CanPayEntryFeeOrWarn()) return; // checked first, so that nobody watches an advert for a match that is too expensive
     if (CGameSettings::GetAdsRemovalStatus() == "OWN" || !CAdsController::Instance) return OnWatchAdComplete(true);
     CAdsController::Instance->ShowRewardedVideoAd("Unlock_VPL", [self = Ref(this)](bool isWatched) {
         if (self) self->OnWatchAdComplete(isWatched);

@@ -204,7 +204,7 @@ std::shared_ptr<CWorldTour> MakeTour(const CupPlan& cup) {
 
 // --- The cups in the form of older assets, which other code loads by these names
 
-std::shared_ptr<void> MakeToursAsset(const std::string&) {
+std::shared_ptr<void> GenerateToursAssetFromCups(const std::string&) {
     const auto data = std::make_shared<CToursData>();
     for (const auto* cup : Tournaments::AllCups()) data->m_lstOfTours.push_back(MakeTour(*cup));
     return data;
@@ -237,12 +237,12 @@ std::shared_ptr<void> MakeTournamentTilesAsset(const std::string&) {
     return data;
 }
 [[maybe_unused]] const bool areCupAssetsRegistered =
-    Assets::AddGenerator(typeid(CToursData), "CQWData/ToursData", MakeToursAsset) &&
+    Assets::AddGenerator(typeid(CToursData), "CQWData/ToursData", GenerateToursAssetFromCups) &&
     Assets::AddGenerator(typeid(CTournamentTeamData), "CQWData/TournamentTeams", MakeTournamentTeamsAsset) &&
     Assets::AddGenerator(typeid(TournamentData), "CQW_TournamentUnlockData", MakeTournamentTilesAsset);
 
 std::vector<std::unique_ptr<const CupPlan>> CupStorage; // owns the cups until the game ends
-std::vector<const CupPlan*> CupsInOrder;                // all cups, in the order in which the pages show them
+std::vector<const CupPlan*> CupsInDisplayOrder;         // all cups, in the order in which the pages show them
 } // namespace
 
 bool Tournaments::AddCup(const std::string& file, std::string_view text) {
@@ -259,7 +259,7 @@ bool Tournaments::AddCup(const std::string& file, std::string_view text) {
         return false;
     }
     FillDerivedMembers(*cup);
-    CupsInOrder.insert(std::ranges::upper_bound(CupsInOrder, cup->Place, {}, &CupPlan::Place), cup.get());
+    CupsInDisplayOrder.insert(std::ranges::upper_bound(CupsInDisplayOrder, cup->Place, {}, &CupPlan::Place), cup.get());
     CupStorage.push_back(std::move(cup));
     return true;
 }
@@ -269,7 +269,7 @@ const std::vector<const CupPlan*>& Tournaments::AllCups() {
         for (const std::string& name : Assets::FileNamesWithoutExtension("cups"))
             if (const auto file = Assets::FindFile("cups/" + name, ".xml"))
                 if (const auto text = Assets::ReadFile(*file)) AddCup("cups/" + name + ".xml", *text);
-    return CupsInOrder;
+    return CupsInDisplayOrder;
 }
 
 DESCRIBE(KnockOutMatchPlan, Home, Away, Title, IsAwayFavourite)

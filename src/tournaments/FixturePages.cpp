@@ -30,7 +30,7 @@ using Page = VQ_UIPage_EUIPageId;
 
 namespace {
 // Orders the matches so that two matches are neighbours if their winners meet in the next round.
-std::vector<size_t> SortMatchesByNextRound(const CupPlan& cup, size_t round) {
+std::vector<size_t> SortMatchesByNextRoundPairings(const CupPlan& cup, size_t round) {
     std::vector<size_t> order;
     size_t before = 0;
     for (size_t i = 0; i < round; ++i) before += cup.Rounds[i].Matches.size();
@@ -177,7 +177,7 @@ void CTournamentFixturePage::ShowKnockOutBracket(const Tournaments::Match& next)
         Show(column, i < stages.size());
         if (!column || i >= stages.size() || !m_KnockOutTile) continue;
         const auto& matches = stages[i]->m_lstOfTeam;
-        for (const size_t k : SortMatchesByNextRound(ShownCup(), i - 1)) {
+        for (const size_t k : SortMatchesByNextRoundPairings(ShownCup(), i - 1)) {
             std::string title = CUtilities::ToUpper(stages[i]->m_strFixtureName);
             if (matches.size() > 1 && title.ends_with("S"))
                 title = title.substr(0, title.size() - 1) + " " + std::to_string(k + 1);
@@ -189,13 +189,13 @@ void CTournamentFixturePage::ShowKnockOutBracket(const Tournaments::Match& next)
     }
 }
 
-bool CTournamentFixturePage::CanPayEntryFee() const {
+bool CTournamentFixturePage::CanPayEntryFeeOrWarn() const {
     if ((ShownCup().IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) >= m_EntryFee) return true;
     S::InvokeInsufficientCurrencyPopup(ShownCup().IsInCash ? CatalogItemType::CASH : CatalogItemType::COINS);
     return false;
 }
 bool CTournamentFixturePage::LoadTeams() {
-    if (m_currentMatchTeam_02 == 0 || !CanPayEntryFee()) return false;
+    if (m_currentMatchTeam_02 == 0 || !CanPayEntryFeeOrWarn()) return false;
     const auto game = GameFSM();
     S::SetUserTeamID(m_currentMatchTeam_01);
     game->SetUserTeamPlayerData();

@@ -42,7 +42,7 @@ int CupLeaderboardValue(const std::map<std::string, int>& results) {
     DebugUtils::Log("Combined Int: " + std::to_string(value));
     return value;
 }
-std::string MatchStatusForLeaderboard() {
+std::string ScoresForLeaderboard() {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     const auto &user = *score.m_UserMatchData, &opponent = *score.m_OpponentMatchData;
     return std::to_string(user.m_TotalScore) + "-" + std::to_string(opponent.m_BallsBowled) + "," +
@@ -108,7 +108,7 @@ void LeaderboardHandler::UpdateLeaderboard(float runrate, std::function<void()> 
                     Describing::NumberToText(runrate));
     auto lines = isNewCup ? PlayerLeaderboardMatcheStatus()
                           : LiveDocument::ReadUserData<PlayerLeaderboardMatcheStatus>(key_PlayerLeaderboardMatchStatus);
-    const std::string id = "M_" + std::to_string(match->matchId), line = MatchStatusForLeaderboard();
+    const std::string id = "M_" + std::to_string(match->matchId), line = ScoresForLeaderboard();
     lines.matchStatus[id] = line;
     DebugUtils::Log("Match Status : id =" + id + " value =" + line);
     SaveResultsInAccount(*record, lines, std::move(done));

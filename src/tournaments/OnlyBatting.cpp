@@ -157,10 +157,11 @@ void SaveResultAndReward() {
     const auto step = std::ranges::find(steps, game.OnlyBattingOpponentTeamLevel, &Step::Level);
     if (step == steps.end()) return;
     Preferences::Set(step->WonPreferenceKey, 1); // the victory and its reward are saved together
-    Owed::Add({.Currency = ZRTCurrency::GC, .Amount = step->IsWon ? step->ReplayReward : step->Reward, .Teller = "OnlyBatting"});
+    Owed::Add(
+        {.Currency = ZRTCurrency::GC, .Amount = step->IsStepWon ? step->ReplayReward : step->Reward, .Teller = "OnlyBatting"});
 }
 Routine PayReward() {
-    const Owed::PayoutResult paid = co_await Owed::Pay("OnlyBatting");
+    const Owed::OwedRewardsPayoutResult paid = co_await Owed::Pay("OnlyBatting");
     if (paid.Amount > 0) CGenericDB::ShowMessage("TARGET PASSED", "You win " + std::to_string(paid.Amount) + " coins.");
 }
 } // namespace OnlyBatting
@@ -220,9 +221,9 @@ void COnlyBattingPage::ShowOpponents() {
     for (const auto& step : StepsAgainstAllCountries) {
         const auto tile = AddTile(step.Team, Tile);
         WriteText(tile->Goal, std::to_string(step.Target + 1) + " in " + NumberAndNoun(step.Overs(), "over"));
-        WriteText(tile->Reward, step.IsWon ? step.ReplayReward : step.Reward);
+        WriteText(tile->Reward, step.IsStepWon ? step.ReplayReward : step.Reward);
         MatchPages::Show(tile->Lock, step.Level > reached);
-        MatchPages::Show(tile->Done, step.IsWon);
+        MatchPages::Show(tile->Done, step.IsStepWon);
     }
     WriteText(Title, "ONLY BATTING");
     Choose(std::ranges::find(StepsAgainstAllCountries, reached, &OnlyBatting::Step::Level)->Team);

@@ -13,7 +13,7 @@ struct Step { // the match against one country
     // The user must score more than Target. The rewards are in coins.
     int Target = 0, Level = 0, Reward = 0, ReplayReward = 0;
     const char* WonPreferenceKey = "";
-    bool IsWon = false;
+    bool IsStepWon = false;
     // The overs in which the user must reach the target. Later steps require more runs per over.
     int Overs() const;
 };

@@ -24,8 +24,8 @@ Ref<LeaderboardHandler> FindLeaderboardHandler() { return CGameFSM::S_FSM->leade
 // A guest's name is used if the chosen one has no letters that the game can draw.
 std::string NameOnLeaderboard(const Rank& row) {
     const std::string& id = row.PlayerId;
-    return HasNoDrawableLetters(row.DisplayName) ? "Guest " + id.substr(id.size() - std::min<size_t>(4, id.size()))
-                                                 : row.DisplayName;
+    return HasNoLettersInFont(row.DisplayName) ? "Guest " + id.substr(id.size() - std::min<size_t>(4, id.size()))
+                                               : row.DisplayName;
 }
 } // namespace
 
@@ -95,7 +95,7 @@ void WCLeaderboardUIManager::ShowRows(const std::vector<Rank>& rows) {
     const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
     ReportablePlayers.clear();
     std::ranges::copy_if(rows, std::back_inserter(ReportablePlayers),
-                         [&](const Rank& row) { return row.PlayerId != player && !HasNoDrawableLetters(row.DisplayName); });
+                         [&](const Rank& row) { return row.PlayerId != player && !HasNoLettersInFont(row.DisplayName); });
     Show(m_Report, !ReportablePlayers.empty());
     // Players with equal values share a position; `same` is the first of them.
     const Rank* same = &rows.front();
@@ -117,20 +117,20 @@ void WCLeaderboardUIManager::ShowRows(const std::vector<Rank>& rows) {
     DebugUtils::Log("There are no 10 players in leaderboard yet and we are not amoung them, no need to Featch my rank");
 }
 void WCLeaderboardUIManager::ReportName() { NameReport::Open(ReportablePlayers); }
-void WCLeaderboardUIManager::ShowUsersRow(int lastValue, int lastPosition) {
+void WCLeaderboardUIManager::ShowUsersRow(int lowestShownValue, int lowestShownPosition) {
     if (!FindLeaderboardHandler() || !myLeaderboardStrip) return;
     Show_PanelLoading(true);
     FindLeaderboardHandler()->FetchRank(
         leaderboardId, isThisWorldCupLeaderboard,
-        [self = Ref(this), asked = LastRequestNumber, lastValue, lastPosition](const Rank* row) {
+        [self = Ref(this), asked = LastRequestNumber, lowestShownValue, lowestShownPosition](const Rank* row) {
             if (!self || self->LastRequestNumber != asked) return;
             const auto strip = self->myLeaderboardStrip;
             strip->Object().SetActive(row != nullptr);
             if (strip->txt_Wins) strip->txt_Wins->Object().SetActive(self->isThisWorldCupLeaderboard);
             if (row && row->Position == -1)
-                strip->SetNullRank(HasNoDrawableLetters(row->DisplayName) ? "You" : row->DisplayName);
+                strip->SetNullRank(HasNoLettersInFont(row->DisplayName) ? "You" : row->DisplayName);
             else if (row)
-                self->Set_StripUi(*strip, *row, row->Value == lastValue ? lastPosition : row->Position);
+                self->Set_StripUi(*strip, *row, row->Value == lowestShownValue ? lowestShownPosition : row->Position);
             if (row) strip->SetMyStripBg();
             self->Show_PanelLoading(false);
         });

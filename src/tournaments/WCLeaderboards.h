@@ -43,7 +43,7 @@ private:
     int LastRequestNumber = 0;
     void Clear();
     void ShowRows(const std::vector<Rank>& rows);
-    void ShowUsersRow(int lastValue, int lastPosition);
+    void ShowUsersRow(int lowestShownValue, int lowestShownPosition);
     void Set_StripUi(WCLeaderboardStrip& strip, const Rank& row, int position) const;
 };
 

@@ -232,7 +232,7 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
         const char* Reason;
         S::EShotType Type = S::EShotType::Grounded;
         // degrees between the user's aim and the actual shot; negative if the stroke was early
-        float DegreesOffAim = 0;
+        float ShotDegreesOffAim = 0;
         float PercentPowerLostByDirection = 20; // per cent of the power that the stroke lost by its direction
     };
     constexpr auto Lofted = S::EShotType::Lofted;
@@ -271,10 +271,10 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
         note->m_Panel->SetActive(false);
         S::TimingFeedback = stroke.Timing;
         S::ShotType = stroke.Type;
-        S::IsLateEdge = stroke.DegreesOffAim > 0;
+        S::IsLateEdge = stroke.ShotDegreesOffAim > 0;
         S::m_vecShotDirection = {0, 0, -1};
         StrokeNote::FindFailureReason(*Hub, stroke.BallContact, stroke.PercentPowerLostByDirection);
-        S::m_vecShotDirection = FromEuler({0, stroke.DegreesOffAim, 0}) * S::m_vecShotDirection;
+        S::m_vecShotDirection = FromEuler({0, stroke.ShotDegreesOffAim, 0}) * S::m_vecShotDirection;
         S::ScoreScored = static_cast<int16_t>(stroke.Runs);
         S::WicketType = stroke.Out;
         StrokeNote::ShowReasonIfFailed();

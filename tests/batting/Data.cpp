@@ -7,7 +7,7 @@
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
 
-class BattingData : public GameTest {
+class BattingDataTest : public GameTest {
 protected:
     Ref<CBatsmanModuleHandler> Module;
     void SetUp() override {
@@ -17,7 +17,7 @@ protected:
     }
 };
 
-TEST_F(BattingData, KnowsEveryShotOfTheTables) {
+TEST_F(BattingDataTest, KnowsEveryShotOfTheTables) {
     Module->LoadAnimationsData();
     Module->LoadBattingPerfectRegionData();
     std::map<std::string, CBatsmanAnimationData> strokes;
@@ -45,7 +45,7 @@ TEST_F(BattingData, KnowsEveryShotOfTheTables) {
 
 // A stroke needs a trigger and a state in the animation controllers for both hands, because otherwise the batsman would stand
 // still.
-TEST_F(BattingData, EveryStrokeIsPlayedByBothHands) {
+TEST_F(BattingDataTest, EveryStrokeIsPlayedByBothHands) {
     Module->LoadAnimationsData();
     const auto body = SceneObject::Create("striker");
     const auto animator = body->Add<Animator>();
@@ -71,7 +71,7 @@ TEST_F(BattingData, EveryStrokeIsPlayedByBothHands) {
         }
 }
 
-TEST_F(BattingData, GivesEachTierItsOwnStrokes) {
+TEST_F(BattingDataTest, GivesEachTierItsOwnStrokes) {
     const struct {
         int Region, Column;
         // The strokes for the tiers from bronze to legend, and for a batsman without a tier.
@@ -96,7 +96,7 @@ TEST_F(BattingData, GivesEachTierItsOwnStrokes) {
                 << tier << " " << region << " " << column;
 }
 
-TEST_F(BattingData, LeavesNoGapBetweenTheRegionsAndNoCellWithoutACone) {
+TEST_F(BattingDataTest, LeavesNoGapBetweenTheRegionsAndNoCellWithoutACone) {
     Module->LoadBattingRegionData();
     ASSERT_EQ(Module->m_BattingRegionData.size(), 12u);
     float reached = 0;
@@ -118,7 +118,7 @@ TEST_F(BattingData, LeavesNoGapBetweenTheRegionsAndNoCellWithoutACone) {
     EXPECT_EQ(cells.size(), 9u);
 }
 
-TEST_F(BattingData, ReadsTheOtherTables) {
+TEST_F(BattingDataTest, ReadsTheOtherTables) {
     Module->LoadBattingAIData();
     Module->LoadBattingDifficultyData();
     Module->LoadBattingRegionWiseDifficultyData();
@@ -136,7 +136,7 @@ TEST_F(BattingData, ReadsTheOtherTables) {
     EXPECT_EQ(Module->m_BattingAIHitRegionData[8].m_BatsmanTypeRegions.at(4).m_RegionType.size(), 12u);
 }
 
-TEST_F(BattingData, TurnsContactPointsIntoTheAxesOfTheGame) {
+TEST_F(BattingDataTest, TurnsContactPointsIntoTheAxesOfTheGame) {
     Module->itemXMLFile = "<ArrayOfCBatsmanAnimationData><CBatsmanAnimationData><m_Animation>H3_Sweep</m_Animation>"
                           "<m_HitPosition>1 2 3</m_HitPosition><m_vShotDirection>1 2 3</m_vShotDirection>"
                           "<m_LstShotType><boolean>true</boolean><boolean>false</boolean></m_LstShotType>"
@@ -151,7 +151,7 @@ TEST_F(BattingData, TurnsContactPointsIntoTheAxesOfTheGame) {
     }
 }
 
-TEST_F(BattingData, PrefersANewerTableOfTheComputersBatting) {
+TEST_F(BattingDataTest, PrefersANewerTableOfTheComputersBatting) {
     const struct {
         const char* Text;
         size_t Records;

@@ -233,7 +233,7 @@ TEST_F(Shots, OfTheComputerGoThroughTheGaps) {
     Batting->m_BatsmanRangeData = ranges;
     const struct {
         std::vector<float> Field; // angles of the fielders, who all stand 50 metres away
-        float ExpectedAngle;
+        float ExpectedShotAngle;
     } cases[] = {{{}, 90}, {{200, 300}, 90}, {{70, 80, 110}, 95}, {{100, 180, 0}, 50}, {{90, 130, 10}, 50}};
     auto& fielders = Hub->FieldingModuleHandler()->ListOfFielder();
     // the field is mirrored for a left-hander

@@ -35,7 +35,7 @@ using States = CBallState_StateEvents;
 using EBallType = CGameSettings::EBallType;
 using Verdict = CBallModuleHandler::eLBWStates;
 
-class TheBall : public GameTest {
+class BallTest : public GameTest {
 protected:
     Ref<CGameModuleHandler> Hub;
     Ref<CBallModuleHandler> Module;
@@ -54,7 +54,7 @@ protected:
     }
 };
 
-TEST_F(TheBall, IsThereWithItsStatesAndWickets) {
+TEST_F(BallTest, IsThereWithItsStatesAndWickets) {
     ASSERT_TRUE(Module->Ball());
     EXPECT_FLOAT_EQ(CGameSettings::m_ballRadius, 0.036f);
     EXPECT_EQ(CBallFSM::Instance()->m_DictBallStates.size(), 14u);
@@ -73,7 +73,7 @@ TEST_F(TheBall, IsThereWithItsStatesAndWickets) {
     EXPECT_EQ(CBallFSM::Instance()->m_previousState, idle);
 }
 
-TEST_F(TheBall, IsSeenFromAfarWithARimAndWhole) {
+TEST_F(BallTest, IsSeenFromAfarWithARimAndWhole) {
     auto& ball = Module->Ball()->Object();
     const auto larger = ball.Find("Seen from afar"), rim = larger->Find("Rim");
     const auto isDrawn = [](const SceneObject& object) { return object.Get<Renderer>()->IsEnabled(); };
@@ -91,7 +91,7 @@ TEST_F(TheBall, IsSeenFromAfarWithARimAndWhole) {
     EXPECT_TRUE(isDrawn(ball));
 }
 
-TEST_F(TheBall, BouncesRollsAndStops) {
+TEST_F(BallTest, BouncesRollsAndStops) {
     CGameSettings::ShotType = CGameSettings::EShotType::Lofted;
     CPredictProjectile flight;
     // The batsman hits the ball horizontally, at a height of one metre.
@@ -111,7 +111,7 @@ TEST_F(TheBall, BouncesRollsAndStops) {
     EXPECT_FLOAT_EQ(rests.y, CGameSettings::m_ballRadius);
 }
 
-TEST_F(TheBall, IsThrownSoThatItArrives) {
+TEST_F(BallTest, IsThrownSoThatItArrives) {
     float speed = 0, gravity = 0;
     Module->GetProjectileSpeedAndGravity(30, false, speed, gravity);
     EXPECT_EQ(speed, 68) << "a border belongs to the nearer row";
@@ -134,7 +134,7 @@ TEST_F(TheBall, IsThrownSoThatItArrives) {
     EXPECT_TRUE(std::isfinite(ball->m_rigidBody->Velocity.y));
 }
 
-TEST_F(TheBall, ComesOffTheRopeAndTheBoards) {
+TEST_F(BallTest, ComesOffTheRopeAndTheBoards) {
     const auto rope = CBallFSM::Instance()->GetStateByTransitionEvent<CRopeBounceState>(States::RopeBounceState);
     rope->SetValues({20, 0, 0});
     EXPECT_LT(glm::distance(rope->m_force, Vec3(14, 6, 0)), 0.001f);
@@ -144,7 +144,7 @@ TEST_F(TheBall, ComesOffTheRopeAndTheBoards) {
     EXPECT_LT(glm::distance(boards->m_force, Vec3(-16.5f, 6, 0)), 0.001f);
 }
 
-TEST_F(TheBall, IsWideBeyondTheLinesOfTheStrikersHand) {
+TEST_F(BallTest, IsWideBeyondTheLinesOfTheStrikersHand) {
     struct Case {
         CPlayerModel::EPlayerHandness Hand;
         float Ball, XAtStumps;
@@ -167,7 +167,7 @@ TEST_F(TheBall, IsWideBeyondTheLinesOfTheStrikersHand) {
     }
 }
 
-TEST_F(TheBall, BreaksTheStrikersWicketOnItsWay) {
+TEST_F(BallTest, BreaksTheStrikersWicketOnItsWay) {
     const auto betweenBalls = SceneObject::Create("between balls")->Add<CInGameState>();
     const auto phases = CInGameFSM::InGameFSM();
     phases->Init();
@@ -199,7 +199,7 @@ TEST_F(TheBall, BreaksTheStrikersWicketOnItsWay) {
     EXPECT_TRUE(phases->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall)) << "the ball is over";
 }
 
-TEST_F(TheBall, IsTimedByTheZonesOfTheStriker) {
+TEST_F(BallTest, IsTimedByTheZonesOfTheStriker) {
     using Region = CGameSettings::BattingShotTimingRegion;
     using Feedback = CGameSettings::ETimingFeedback;
     auto& zones = CHitRegionInUse::Instance();
@@ -225,7 +225,7 @@ TEST_F(TheBall, IsTimedByTheZonesOfTheStriker) {
     EXPECT_FLOAT_EQ(zones.m_RegionPerfect.m_ZMax, 3);
 }
 
-TEST_F(TheBall, IsLookedAheadForInTheOlderWayToo) {
+TEST_F(BallTest, IsLookedAheadForInTheOlderWayToo) {
     CProjectileDataWithDirectionElevation shot;
     shot.m_vecDirection = {0, 0, 1};
     shot.m_forceMagnitude = 20;
@@ -244,7 +244,7 @@ TEST_F(TheBall, IsLookedAheadForInTheOlderWayToo) {
     EXPECT_NEAR(last, 0, 0.1f);
     EXPECT_LT(simulation->m_magnitude, 20);
 }
-TEST_F(TheBall, TurnsMoreOnARoughPatch) {
+TEST_F(BallTest, TurnsMoreOnARoughPatch) {
     const auto manager = SceneObject::Create("Marks")->Add<PitchMarksManager>();
     for (const float z : {6.0f, 6.2f}) {
         const auto patch = SceneObject::Create("Patch")->Add<PitchRoughPatches>();

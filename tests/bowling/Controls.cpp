@@ -112,7 +112,8 @@ protected:
 
 TEST_F(BowlingControls, OnTheSmallPitch) {
     struct Case {
-        float LineShareOfPitchWidth, Seconds; // position of the line as a share of the pitch's width, and seconds for drawing it
+        float LinePositionAcrossPitch,
+            Seconds; // position of the line as a share of the pitch's width, and seconds for drawing it
         int Speed;
         CBowlingData_EBowlingSide Side;
     };
@@ -123,7 +124,7 @@ TEST_F(BowlingControls, OnTheSmallPitch) {
         const Rect far = control->TopPitchingRegion->ScreenArea(), near = control->BottomPitchingRegion->ScreenArea();
         control->PointerStopButtonObj->Get<Button>()->Click();
         AdvanceFrames(1);
-        const float height = PixelPositionOf(control->PitchMarker).y, x = far.X + far.Width * c.LineShareOfPitchWidth;
+        const float height = PixelPositionOf(control->PitchMarker).y, x = far.X + far.Width * c.LinePositionAcrossPitch;
         const Vec2 below(x, PixelPositionOf(control->bowlingCrease).y - 10),
             above(x, PixelPositionOf(control->battingCrease).y + 10);
         Draw({x, height}, above, 0.1f);
@@ -140,7 +141,7 @@ TEST_F(BowlingControls, OnTheSmallPitch) {
         EXPECT_EQ(delivery.bowlingAttributes.Speed, c.Speed);
         EXPECT_EQ(delivery.bowlingSide, c.Side);
         EXPECT_FALSE(delivery.isNoBall);
-        EXPECT_NEAR(Page->ApproxPitchPosition.x, c.LineShareOfPitchWidth * 2.4f - 1.2f, 0.02f);
+        EXPECT_NEAR(Page->ApproxPitchPosition.x, c.LinePositionAcrossPitch * 2.4f - 1.2f, 0.02f);
         EXPECT_NEAR(Page->ApproxPitchPosition.z, (height - near.Y) / (far.Y + far.Height - near.Y) * 11.2f, 0.05f);
         EXPECT_LT(glm::distance(delivery.BouncePosition(), Page->ApproxPitchPosition), 0.1f) << "he is accurate";
         AdvanceTime(0.7f);

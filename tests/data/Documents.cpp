@@ -34,14 +34,14 @@ protected:
         return StorageManager::Instance().SaveOrUpdateDocumentByKeyValueInLocal("UserProfileZenTrabo", update);
     }
     static void WriteProfileFile(const std::string& text) {
-        DataFolder::Write("UserProfileZenTrabo_def", text + "\n" + Md5(text));
+        GameDataFolder::Write("UserProfileZenTrabo_def", text + "\n" + Md5(text));
     }
     static std::string Document() { return StorageManager::Instance().ReadFromGameSpecificData(); }
 };
 
 TEST_F(Documents, UpdatesAreMergedIntoThePlayersOwnOne) {
     EXPECT_TRUE(Save(""));
-    EXPECT_FALSE(DataFolder::Read("UserProfileZenTrabo_def")) << "nothing to write";
+    EXPECT_FALSE(GameDataFolder::Read("UserProfileZenTrabo_def")) << "nothing to write";
     struct Case {
         const char *Update, *After;
     };
@@ -82,16 +82,16 @@ TEST_F(Documents, EachPlayerHasHisOwn) {
     Preferences::Set("loginId", "../../etc/passwd");
     EXPECT_TRUE(Save(R"({"a": "1"})"));
     EXPECT_EQ(Document(), R"({"a": "1"})");
-    for (const std::string& file : DataFolder::List()) EXPECT_EQ(file.find("_def"), std::string::npos) << file;
+    for (const std::string& file : GameDataFolder::List()) EXPECT_EQ(file.find("_def"), std::string::npos) << file;
 }
 
 TEST_F(Documents, TheProfileIsOneLine) {
     auto& store = CUserProfileJW::Instance();
     auto& profile = store.JWProfileData();
-    profile.SetGameXP(50);
+    profile.SetWorldTourXP(50);
     EXPECT_EQ(profile.GameXP(), 0) << "only the world tour gives experience";
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::WorldTour;
-    profile.SetGameXP(50);
+    profile.SetWorldTourXP(50);
     profile.SetTeamName("A,\"B\";\\C\nD");
     profile.SetTeamLogoId(4);
     store.SetFavouriteTeam(40012);
@@ -137,41 +137,41 @@ TEST_F(Documents, SealedTextsOpenAgainAfterARestart) {
     const std::string sealed = StringCipher().EncryptString("cover drive");
     EXPECT_EQ(StringCipher().DecryptString(sealed), "cover drive") << "the key was kept";
     EXPECT_FALSE(StringCipher().DecryptString("cover drive"));
-    DataFolder::Delete("Encrytion122.dat");
+    GameDataFolder::Delete("Encrytion122.dat");
     EXPECT_FALSE(StringCipher().DecryptString(sealed)) << "another installation's";
 }
 
 TEST_F(Documents, DamagedOnesAreSetAsideAndNeverLost) {
     SerializedSave::Save("match", Innings{.Seed = 7, .Place = "Harbour"});
-    const std::string whole = *DataFolder::Read("match");
+    const std::string whole = *GameDataFolder::Read("match");
     std::string changed = whole;
     changed[changed.find("Harbour")] = 'B';
     SerializedSave::Save("tour", Tour{7});
-    const std::string tour = *DataFolder::Read("tour");
+    const std::string tour = *GameDataFolder::Read("tour");
     int damaged = 0;
     for (const std::string& bytes : {whole.substr(0, whole.size() - 3), whole.substr(0, 9), std::string(), changed, tour}) {
-        DataFolder::Write("match", bytes);
+        GameDataFolder::Write("match", bytes);
         auto read = std::make_shared<Innings>();
         SerializedSave::Load("match", read);
         EXPECT_FALSE(read);
         EXPECT_FALSE(SerializedSave::FileExist("match"));
         const std::string name = "match.damaged" + (damaged == 0 ? "" : std::to_string(damaged + 1));
-        EXPECT_EQ(DataFolder::Read(name), bytes);
+        EXPECT_EQ(GameDataFolder::Read(name), bytes);
         EXPECT_EQ(CountLogLinesWith("Could not read match"), ++damaged);
     }
 
     Save(R"({"pro2": "12,0,0"})");
-    const std::string file = "UserProfileZenTrabo_def", document = *DataFolder::Read(file);
+    const std::string file = "UserProfileZenTrabo_def", document = *GameDataFolder::Read(file);
     std::string more = document;
     more[more.find('2', 8)] = '9'; // valid JSON, but different from what was saved, so that the checksum is wrong
     for (const std::string& bytes : {more, document.substr(0, 12), document.substr(0, document.size() - 1)}) {
-        DataFolder::Write(file, bytes);
+        GameDataFolder::Write(file, bytes);
         EXPECT_EQ(Document(), "");
-        EXPECT_FALSE(DataFolder::Read(file));
+        EXPECT_FALSE(GameDataFolder::Read(file));
     }
     WriteProfileFile("{\"pro2\": ");
     EXPECT_TRUE(Save(R"({"pro2": "new"})"));
     EXPECT_EQ(Document(), R"({"pro2": "new"})");
     EXPECT_EQ(CountLogLinesWith("Could not read UserProfileZenTrabo_def"), 4);
-    EXPECT_TRUE(DataFolder::Read(file + ".damaged4"));
+    EXPECT_TRUE(GameDataFolder::Read(file + ".damaged4"));
 }

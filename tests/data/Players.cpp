@@ -180,7 +180,7 @@ TEST_F(Players, CardsAreReadFromDocumentsAndGrowByLevel) {
         EXPECT_EQ(grown.m_BattingLevel, c.NewBattingLevel);
         EXPECT_EQ(grown.m_BowlingLevel, c.NewBowlingLevel);
     }
-    card.m_BattingPowerFactor = 2.5f;
+    card.m_BattingPowerGrowthPerLevel = 2.5f;
     EXPECT_EQ(card.p_CurrentBattingPower(), 52); // 40 + 5 × 2.5, rounded down
     EXPECT_EQ(card.CurrentLevel(), 2) << "a bowler counts by his bowling";
     EXPECT_EQ(card.CurrentBuyPrice(), 750);

@@ -60,7 +60,7 @@ protected:
         set.m_NumberOfOver = overs;
         S::SetCheckPointDataGameMode(set);
     }
-    static int LoadCheckPointOvers() {
+    static int LoadOversOfSavedSetUp() {
         const auto set = S::GetCheckPointData(CGameFSM::EGameMode::QuickMatch);
         return set ? set->m_NumberOfOver : 0;
     }
@@ -70,7 +70,7 @@ protected:
         return WaitUntil([&] { return isPaid.has_value(); }, 5) && *isPaid;
     }
     void ExpectNoDamagedFiles() {
-        for (const std::string& file : DataFolder::List()) EXPECT_EQ(file.find(".damaged"), std::string::npos) << file;
+        for (const std::string& file : GameDataFolder::List()) EXPECT_EQ(file.find(".damaged"), std::string::npos) << file;
     }
 };
 
@@ -118,7 +118,7 @@ TEST_F(Restart, FindsEverythingAgain) {
     const auto cards = side();
     ASSERT_EQ(cards->size(), 15u);
     for (const PlayerCard& card : *cards) EXPECT_EQ(card.m_IsCaptain, card.m_PlayerOrder == 6) << card.m_PlayerName;
-    EXPECT_EQ(LoadCheckPointOvers(), 5);
+    EXPECT_EQ(LoadOversOfSavedSetUp(), 5);
     EXPECT_EQ(LoadSavedBallCount(), 17);
     ExpectNoDamagedFiles();
 }
@@ -140,8 +140,8 @@ TEST_F(Restart, FindsEverythingAfterAKillAtAnyMoment) {
             S::SetUserPlayerTutorial(true);
             SignIn();
             auto& store = CUserProfileJW::Instance();
-            const std::array found{store.JWProfileData().MatchWin(), LoadSavedBallCount(), LoadCheckPointOvers(), LoadCaptainId(),
-                                   25000 - S::GetUserCurrency()};
+            const std::array found{store.JWProfileData().MatchWin(), LoadSavedBallCount(), LoadOversOfSavedSetUp(),
+                                   LoadCaptainId(), 25000 - S::GetUserCurrency()};
             for (const int number : found) tell(HasFailure() ? -1 : number);
             for (int number = std::ranges::min(found) + 1;; ++number) {
                 store.JWProfileData().SetMatchWin(number);

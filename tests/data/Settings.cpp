@@ -57,7 +57,8 @@ TEST_F(Settings, EveryPreferenceHasItsKeyDefaultAndValue) {
     {key, [] { return Text(S::get()); }, #otherwise, [] { S::set(value); }, #value, StoredPreferenceText<bool>}
 #define INT_SETTING_CASE(key, get, set, otherwise, value)                                                                        \
     {key, [] { return Text(S::get()); }, #otherwise, [] { S::set(value); }, #value, StoredPreferenceText<int>}
-#define TEXT_SETTING_CASE(key, get, set) {key, [] { return S::get(); }, "", [] { S::set("a"); }, "a", StoredPreferenceText<std::string>}
+#define TEXT_SETTING_CASE(key, get, set)                                                                                         \
+    {key, [] { return S::get(); }, "", [] { S::set("a"); }, "a", StoredPreferenceText<std::string>}
 #define PLAYER_SETTING_CASE(key, get, set, T, otherwise, value)                                                                  \
     {"1203" key, [] { return Text(S::get(1203)); }, otherwise, [] { S::set(1203, value); }, #value, StoredPreferenceText<T>}
     const Case cases[] = {

@@ -23,7 +23,7 @@
 namespace {
 using Role = CQBModelPlayer_EPlayerType;
 
-std::string ReadAsset(const std::string& path) {
+std::string ReadJsonAsset(const std::string& path) {
     const auto text = Assets::ReadFile(Assets::AssetFolder() + "/" + path + ".json");
     EXPECT_TRUE(text) << "there is no " << path;
     return text.value_or("");
@@ -49,14 +49,14 @@ protected:
 
     const Lists& LoadLists(const std::string& teams, const std::string& players) {
         if (!All.contains(teams))
-            All[teams] = {ReadTeamList(ReadAsset(teams)).value_or(QWTeamDataList()),
-                          ReadPlayerList(ReadAsset(players)).value_or(QWPlayerDataList())};
+            All[teams] = {ReadTeamList(ReadJsonAsset(teams)).value_or(QWTeamDataList()),
+                          ReadPlayerList(ReadJsonAsset(players)).value_or(QWPlayerDataList())};
         return All[teams];
     }
     // For each mode, the names of its files with teams and players. A tournament's key is its mode and its id.
     std::map<std::string, QWPlayerAndTeamDataInfo> Modes() {
         std::map<std::string, std::string> document, tournaments;
-        EXPECT_TRUE(ReadJson(ReadAsset("catalogue/CQW_PlayerAndTeamDataInfo"), document));
+        EXPECT_TRUE(ReadJson(ReadJsonAsset("catalogue/CQW_PlayerAndTeamDataInfo"), document));
         EXPECT_TRUE(document.contains("ZRTAcademy") && document.contains("ZRTVault"));
         EXPECT_TRUE(ReadJson(document["QPLTournament"], tournaments));
         for (const auto& [id, keys] : tournaments) document["QPLTournament " + id] = keys;
@@ -192,7 +192,7 @@ TEST_F(Sides, TheTeamsThatModesBeginWithAreThere) {
 
 TEST_F(Sides, LevelsOfDifficultyAreAllThereAndTheMiddleOneIsFair) {
     std::vector<PlayerAttributeDifficultyConfig> levels;
-    ASSERT_TRUE(ReadJson(ReadAsset("backend/title/DifficultySettingsData"), levels));
+    ASSERT_TRUE(ReadJson(ReadJsonAsset("backend/title/DifficultySettingsData"), levels));
     ASSERT_EQ(levels.size(), 3u);
     for (int i = 0; i < 3; ++i) EXPECT_EQ(levels[static_cast<size_t>(i)].DifficultyType, i);
     const auto& pro = levels[1];

@@ -63,7 +63,7 @@ TEST_F(Tables, ADocumentReplacesTheTableWholeOrNotAtAll) {
     EXPECT_EQ(CountLoggedErrors(), 5);
     EXPECT_EQ(EconomyValues::Instance().m_iVersion, 1);
     EXPECT_EQ(told, 0);
-    EXPECT_FALSE(DataFolder::Read("EconomyMaster"));
+    EXPECT_FALSE(GameDataFolder::Read("EconomyMaster"));
 
     EconomyValues::Instance().LoadDataCallBack(Economy({{"firstEleven", ""}, {"cardBuyValue", "1,2"}}));
     EXPECT_EQ(told, 1) << "who listens to the table that was replaced";
@@ -77,10 +77,10 @@ TEST_F(Tables, ADocumentReplacesTheTableWholeOrNotAtAll) {
     EconomyValues::Instance().LoadData();
     EXPECT_EQ(EconomyValues::Instance().m_iVersion, 7);
     EXPECT_EQ(EconomyValues::Instance().m_trainTime[1], 120);
-    DataFolder::Write("EconomyMaster", "damaged");
+    GameDataFolder::Write("EconomyMaster", "damaged");
     EconomyValues::Instance().LoadData(); // the save is damaged, so the table keeps its values
     EXPECT_EQ(EconomyValues::Instance().m_iVersion, 7);
-    EXPECT_TRUE(DataFolder::Read("EconomyMaster.damaged"));
+    EXPECT_TRUE(GameDataFolder::Read("EconomyMaster.damaged"));
 }
 
 TEST_F(Tables, PricesTimesAndLevelsFollowTheEconomy) {
@@ -193,9 +193,9 @@ TEST_F(Tables, TheWalkThroughTheBundlesPassesAMissingOne) {
     EXPECT_TRUE(VersionData::Instance().m_dicAssetBundleCDNLinks.empty());
     EXPECT_EQ(CountLoggedErrors(), 3);
 
-    EXPECT_EQ(UploadManager::BundleAddressInPackage("file:///p/base.apk/Stadium01_Android"),
+    EXPECT_EQ(UploadManager::BundleAddressInsidePackage("file:///p/base.apk/Stadium01_Android"),
               "jar:file:///p/base.apk/!/assets/Stadium01_Android");
-    EXPECT_THROW(UploadManager::BundleAddressInPackage("file:///p/"), std::invalid_argument);
+    EXPECT_THROW(UploadManager::BundleAddressInsidePackage("file:///p/"), std::invalid_argument);
     EXPECT_TRUE(CStreamingAssetsPath::GetStreamingAssetPath("ImageAssets_Android").ends_with("/Android/NewImageAssets_Android"));
     for (const auto& [path, whole] : {std::pair{"/a", "file:/a"}, {"a", "file:/a"}, {"", "file:/"}})
         EXPECT_EQ(CStreamingAssetsPath::AddSchemeAndPath("file:/", path), whole);

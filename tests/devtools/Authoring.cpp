@@ -44,7 +44,7 @@ TEST(AuthoringTools, WriteWeeksOfGoals) {
     WeeklyGoalsDataEntry entry;
     WeeklyGoalsData week{"01-03-2027 00:00:00", "08-03-2027 00:00:00"};
     EXPECT_FALSE(entry.FindProblem(week).empty()) << "it has no goal";
-    std::ranges::find(WeeklyGoalKinds(), "Team: runs", &WeeklyGoalKind::Name)->AddOrRemoveInWeek(week, true);
+    std::ranges::find(WeeklyGoalKinds(), "Team: runs", &WeeklyGoalKind::Name)->AddOrRemoveGoalInWeek(week, true);
     week.teamBased_ScoreTotalRuns->teamName = "India";
     week.teamBased_ScoreTotalRuns->totalRunsToScore = 300;
     EXPECT_EQ(entry.FindProblem(week), "");
@@ -100,10 +100,10 @@ TEST(OldSaves, AreConvertedAndBack) {
     EXPECT_EQ(ConvertDailyBonus(ConvertDailyBonus(bonus, true), false), bonus);
 }
 TEST_F(GameTest, OldSavesThatAreBrokenStayAsTheyAre) {
-    DataFolder::Write("broken", "{");
+    GameDataFolder::Write("broken", "{");
     const auto how = [](const std::string& text) { return EncryptionDecryption::ConvertUserData(text, false); };
     for (const char* file : {"broken", "missing"}) EXPECT_FALSE(EncryptionDecryption::ConvertFile(file, "new", how));
-    EXPECT_FALSE(DataFolder::Read("new"));
+    EXPECT_FALSE(GameDataFolder::Read("new"));
     EXPECT_EQ(CGameStateXML::DeserializeStringObject(CGameStateXML::SerializeStringObject("a < b & c")), "a < b & c");
     EXPECT_EQ(CGameStateXML::DeserializeObject(CGameStateXML::SerializeObject({1, 2, 3})), Vec3(1, 2, 3));
 }

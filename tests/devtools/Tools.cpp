@@ -14,7 +14,7 @@
 #include "scoring/Scores.h"
 #include "services/PlatformServices.h"
 
-class DeveloperTools : public Scores {
+class DeveloperToolsTest : public Scores {
 protected:
     void SetUp() override {
         Scores::SetUp();
@@ -23,7 +23,7 @@ protected:
     static void RunConsoleCommand(const char* line) { Console::Instance().RunCommand(line); }
 };
 
-TEST_F(DeveloperTools, TheConsoleUnderstandsWholeNumbersOnly) {
+TEST_F(DeveloperToolsTest, TheConsoleUnderstandsWholeNumbersOnly) {
     auto& switches = *CDebugSettings::Instance;
     for (const char* line : {"over x", "over 0", "over", "over  3", "OVER", "speed fast", "addruns four", "buffman", "   "})
         RunConsoleCommand(line);
@@ -35,7 +35,7 @@ TEST_F(DeveloperTools, TheConsoleUnderstandsWholeNumbersOnly) {
     EXPECT_EQ(std::pair(int(switches.m_iNumberOfBall), switches.m_buffValue), std::pair(3, 7));
 }
 
-TEST_F(DeveloperTools, RunsFromTheConsoleCountOnce) {
+TEST_F(DeveloperToolsTest, RunsFromTheConsoleCountOnce) {
     CGameModuleHandler::Instance()->m_matchdata = std::make_shared<CMatchData>();
     const int before = ScoreManager->GetTotalScore();
     RunConsoleCommand("addruns 4");
@@ -44,7 +44,7 @@ TEST_F(DeveloperTools, RunsFromTheConsoleCountOnce) {
     EXPECT_EQ(S::ScoreScored, 0); // otherwise the next ball would add the runs again
 }
 
-TEST_F(DeveloperTools, AMatchIsPutWhereOneWantsIt) {
+TEST_F(DeveloperToolsTest, AMatchIsPutWhereOneWantsIt) {
     using namespace DebugSimulationController;
     CGameModuleHandler::Instance()->m_matchdata = std::make_shared<CMatchData>();
     auto& match = *Match();
@@ -65,7 +65,7 @@ TEST_F(DeveloperTools, AMatchIsPutWhereOneWantsIt) {
     EXPECT_EQ(Batting().GetPlayerByID(101)->m_RunsScored, 49);
 }
 
-TEST_F(DeveloperTools, ASavedTestMatchGoesOnOnAnotherDay) {
+TEST_F(DeveloperToolsTest, ASavedTestMatchGoesOnOnAnotherDay) {
     Preferences::Set(PlatformServices::PLAYER_ID, "ANN"); // each account has its own saved match
     Debug_TestSimulation test;
     EXPECT_FALSE(test.LoadData());

@@ -13,7 +13,7 @@
 #include "liveops/WeeklyGoalsManager.h"
 #include "match/WholeMatch.h"
 #include "platform/core/Describe.h"
-#include "platform/services/ServiceRequests.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -105,13 +105,13 @@ TEST_F(OwedRewards, OfAMatchThatEndsTwiceArePaidOnce) {
         const std::string file = S::GetMatchFileName();
         std::optional<std::string> saved;
         PlayUntil([&] {
-            const auto now = DataFolder::Read(file);
+            const auto now = GameDataFolder::Read(file);
             if (now) saved = now;
             return saved && !now;
         });
         EXPECT_FALSE(Shown(Page::RESULT_PAGE));
         EXPECT_EQ(Coins(), 0);
-        DataFolder::Write(file, *saved);
+        GameDataFolder::Write(file, *saved);
         Preferences::Flush();
     });
     RunInKilledProcess([this] {

@@ -27,17 +27,17 @@
 
 DESCRIBE(EmptyBallOverState)
 
-class BallChases : public FullFieldTest {
+class BallChaseTest : public FullFieldTest {
 protected:
     void ExpectEveryHitToEnd();
 };
 
-class BallChasesByUsersTeam : public BallChases { // the user's team fields, and the AI's batsmen run
+class BallChaseByUsersTeamTest : public BallChaseTest { // the user's team fields, and the AI's batsmen run
 protected:
     void SetUp() override { SetUpMatch(false); }
 };
 
-void BallChases::ExpectEveryHitToEnd() {
+void BallChaseTest::ExpectEveryHitToEnd() {
     ASSERT_EQ(Fielding->ListOfFielder().size(), 9u) << "the others bowl and keep";
     const char* wanted = std::getenv("CRICKET_HITS");
     const int hits = wanted ? std::atoi(wanted) : 24;
@@ -75,10 +75,10 @@ void BallChases::ExpectEveryHitToEnd() {
     EXPECT_GE(ends.size(), 3u) << "not every ball ends alike";
 }
 
-TEST_F(BallChases, EveryHitBallEnds) { ExpectEveryHitToEnd(); }
-TEST_F(BallChasesByUsersTeam, EveryHitBallEnds) { ExpectEveryHitToEnd(); }
+TEST_F(BallChaseTest, EveryHitBallEnds) { ExpectEveryHitToEnd(); }
+TEST_F(BallChaseByUsersTeamTest, EveryHitBallEnds) { ExpectEveryHitToEnd(); }
 
-TEST_F(BallChases, ACatchIsHeldBeforeTheBallLandsAndAnyOtherBallPickedUpBehindThat) {
+TEST_F(BallChaseTest, ACatchIsHeldBeforeTheBallLandsAndAnyOtherBallPickedUpBehindThat) {
     S::ShotType = S::EShotType::Lofted;
     int taken[2]{};
     for (int i = 0; i < 200; ++i) {
@@ -103,7 +103,7 @@ TEST_F(BallChases, ACatchIsHeldBeforeTheBallLandsAndAnyOtherBallPickedUpBehindTh
     EXPECT_GT(std::min(taken[0], taken[1]), 20);
 }
 
-TEST_F(BallChases, ADroppedCatchFallsIntoTheGrass) {
+TEST_F(BallChaseTest, ADroppedCatchFallsIntoTheGrass) {
     S::ShotType = S::EShotType::Lofted;
     const auto balls = Hub->BallModuleHandler();
     const auto isIn = [&](CBallState_StateEvents state) { return balls->BallFSM->IsInState(state); };
@@ -128,7 +128,7 @@ TEST_F(BallChases, ADroppedCatchFallsIntoTheGrass) {
     EXPECT_GT(drops, 3);
 }
 
-TEST_F(BallChases, NobodyIsAtABallThatGoesForFour) {
+TEST_F(BallChaseTest, NobodyIsAtABallThatGoesForFour) {
     float nearest = 99;
     int fours = 0;
     for (int i = 0; i < 250; ++i) {
@@ -149,7 +149,7 @@ TEST_F(BallChases, NobodyIsAtABallThatGoesForFour) {
     EXPECT_GT(nearest, 1.5f) << "he lets it pass";
 }
 
-TEST_F(BallChases, AKeeperWhoSlidStillRunsToTheBall) {
+TEST_F(BallChaseTest, AKeeperWhoSlidStillRunsToTheBall) {
     const auto keeper = Hub->WicketKeeperModuleHandler()->m_WicketKeeperInstance;
     S::ShotType = S::EShotType::Grounded;
     keeper->CanMove(true);
@@ -163,7 +163,7 @@ TEST_F(BallChases, AKeeperWhoSlidStillRunsToTheBall) {
     }
 }
 
-TEST_F(BallChases, NobodyShootsAcrossTheGrass) {
+TEST_F(BallChaseTest, NobodyShootsAcrossTheGrass) {
     constexpr float most = 12; // no fielder runs faster than this, in metres per second
     for (int i = 0; i < 80; ++i) {
         S::ShotType = i % 2 ? S::EShotType::Lofted : S::EShotType::Grounded;
@@ -185,7 +185,7 @@ TEST_F(BallChases, NobodyShootsAcrossTheGrass) {
     }
 }
 
-TEST_F(BallChases, WhoRunsGoesAroundWhoeverStandsThere) {
+TEST_F(BallChaseTest, WhoRunsGoesAroundWhoeverStandsThere) {
     const auto man = Fielding->ListOfFielder().at(0);
     for (const auto& other : {&Hub->UmpireModuleHandler()->GetUmpire()->Object(), &Hub->GetStriker()->Object(),
                               &Hub->StumpsModuleHandler()->StrikerStumps()->Object()}) {
@@ -193,7 +193,7 @@ TEST_F(BallChases, WhoRunsGoesAroundWhoeverStandsThere) {
         constexpr float step = 0.15f, before = 7, beside = 0.05f;
         float nearest = before;
         man->Object().SetPosition(there + Vec3(beside, 0, -before));
-        man->PrepareToRun();
+        man->ResetLookAndAvoidance();
         for (float ran = 0; ran < 3 * before; ran += step) {
             man->MoveAroundObstacles({0, 0, step});
             nearest = std::min(nearest, glm::distance(man->Object().Position(), there));
@@ -203,7 +203,7 @@ TEST_F(BallChases, WhoRunsGoesAroundWhoeverStandsThere) {
     }
 }
 
-TEST_F(BallChases, ABallThatTouchesTheRopeIsAFourAlsoWhileSomebodyReachesForIt) {
+TEST_F(BallChaseTest, ABallThatTouchesTheRopeIsAFourAlsoWhileSomebodyReachesForIt) {
     S::ShotType = S::EShotType::Grounded;
     Hit(FromEuler({0, 60, 0}) * Vec3(0, 0, 1), 5, 20);
     ASSERT_TRUE(WaitUntil([] { return CFieldingFSM::Instance()->IsInState(CFieldingState_StateEvents::FielderThrowingState); }));
@@ -213,7 +213,7 @@ TEST_F(BallChases, ABallThatTouchesTheRopeIsAFourAlsoWhileSomebodyReachesForIt) 
     EXPECT_EQ(S::ScoreScored, 4);
 }
 
-TEST_F(BallChasesByUsersTeam, NobodyRunsAfterAReplayThatWasSkipped) {
+TEST_F(BallChaseByUsersTeamTest, NobodyRunsAfterAReplayThatWasSkipped) {
     S::ShotType = S::EShotType::Grounded;
     for (const bool isSkipped : {false, true}) {
         Hit(FromEuler({0, 60, 0}) * Vec3(0, 0, 1), 5, 20);
@@ -224,7 +224,7 @@ TEST_F(BallChasesByUsersTeam, NobodyRunsAfterAReplayThatWasSkipped) {
     }
 }
 
-TEST_F(BallChases, AFourIsReplayedAsOneAlsoIfSomebodyStandsNearerNow) {
+TEST_F(BallChaseTest, AFourIsReplayedAsOneAlsoIfSomebodyStandsNearerNow) {
     S::ShotType = S::EShotType::Grounded;
     const auto way = [](float angle) { return FromEuler({0, angle, 0}) * Vec3(0, 0, 1); };
     float angle = 90;
@@ -252,7 +252,7 @@ TEST_F(BallChases, AFourIsReplayedAsOneAlsoIfSomebodyStandsNearerNow) {
 
 // The wicketkeeper has left the stumps, and another fielder runs there. The throw arrives before this fielder. The chase lasts
 // longer than 12 seconds, after which the ball would be dead if nobody had picked it up.
-TEST_F(BallChases, TheWicketIsBrokenByWhoeverGetsThereLate) {
+TEST_F(BallChaseTest, TheWicketIsBrokenByWhoeverGetsThereLate) {
     Hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);
     AdvanceTime(12.4f);
     const auto fielder = Fielding->ListOfFielder().at(0);
@@ -269,7 +269,7 @@ TEST_F(BallChases, TheWicketIsBrokenByWhoeverGetsThereLate) {
     EXPECT_LT(glm::distance(Vec2(ball.x, ball.z), Vec2(0, 10)), 0.4f) << "he brings it to the wicket";
 }
 
-TEST_F(BallChases, WhoStillTurnsAwayAsAWicketFallsIsSeenTurningToItOnce) {
+TEST_F(BallChaseTest, WhoStillTurnsAwayAsAWicketFallsIsSeenTurningToItOnce) {
     const auto man = Fielding->FielderAt(3);
     const Vec3 place = man->Object().Position(), wicket = S::m_StrikerEndCreasePosition;
     man->TurnTo(2.0f * place - wicket, 0.5f);
@@ -287,7 +287,7 @@ TEST_F(BallChases, WhoStillTurnsAwayAsAWicketFallsIsSeenTurningToItOnce) {
     EXPECT_TRUE(std::ranges::is_sorted(left, std::greater())) << "to and fro";
 }
 
-TEST_F(BallChases, TheFieldIsMirroredForLeftHanders) {
+TEST_F(BallChaseTest, TheFieldIsMirroredForLeftHanders) {
     const auto striker = Hub->BatsmanModuleHandler()->m_Striker = SceneObject::Create("striker")->Add<CBatsman>();
     striker->SetQBPlayer(std::make_shared<CQBModelPlayer>());
     const auto places = [this] {
@@ -303,7 +303,7 @@ TEST_F(BallChases, TheFieldIsMirroredForLeftHanders) {
     EXPECT_EQ(places(), mirrored);
 }
 
-TEST_F(BallChases, InAPowerPlayOnlyItsFieldsCanBeChosen) {
+TEST_F(BallChaseTest, InAPowerPlayOnlyItsFieldsCanBeChosen) {
     S::PowerPlayOvers = 2;
     const auto& fields = Fielding->m_fieldSetting->GetListOfPresetFromGameMode();
     Fielding->m_fieldSetting->m_UseOverwiseFieldingSystem = false;
@@ -320,7 +320,7 @@ TEST_F(BallChases, InAPowerPlayOnlyItsFieldsCanBeChosen) {
     }
 }
 
-TEST_F(BallChases, TheCaptainSendsADeepManWhereTheStrokesGo) {
+TEST_F(BallChaseTest, TheCaptainSendsADeepManWhereTheStrokesGo) {
     S::PowerPlayOvers = 0;
     for (const Vec3 way : {Vec3(0, 0, -1), Vec3(0.5f, 0, -0.87f), Vec3(-1, 0, 0)}) {
         Fielding->ChooseFieldForShotDirection(way, CQBModelPlayer_EBowlerType::Fast_RH);
@@ -332,7 +332,7 @@ TEST_F(BallChases, TheCaptainSendsADeepManWhereTheStrokesGo) {
             << way.x << " " << way.z;
     }
 }
-TEST_F(BallChasesByUsersTeam, TheFieldOpensAfterThePowerPlayUnlessHeHasOneOfHisOwn) {
+TEST_F(BallChaseByUsersTeamTest, TheFieldOpensAfterThePowerPlayUnlessHeHasOneOfHisOwn) {
     S::PowerPlayOvers = 1;
     const auto isClose = [this] { return Fielding->IsPowerPlayFielding(Fielding->m_ifieldsetID); };
     for (const auto& [balls, inOneGo, opens] : {std::tuple(3, 1, false), {6, 1, true}, {12, 1, false}, {12, 9, true}}) {
@@ -346,7 +346,7 @@ TEST_F(BallChasesByUsersTeam, TheFieldOpensAfterThePowerPlayUnlessHeHasOneOfHisO
     }
 }
 
-TEST_F(BallChasesByUsersTeam, OnlyTheLimitsOfFiftyOversEndAFieldOfHisOwn) {
+TEST_F(BallChaseByUsersTeamTest, OnlyTheLimitsOfFiftyOversEndAFieldOfHisOwn) {
     // 300 balls are an innings of 50 overs, or a day of a test match. Only the innings of 50 overs has limits for the field.
     S::MaxBallToLoopAGame = 300;
     ScoreManager->m_UserMatchData->m_BallsBowled = 60;
@@ -360,7 +360,7 @@ TEST_F(BallChasesByUsersTeam, OnlyTheLimitsOfFiftyOversEndAFieldOfHisOwn) {
     Fielding->ResetFieldSetWithBackUp(); // each innings begins with this call
     EXPECT_FALSE(S::IsCustomPresetActive) << "or the map names the old field";
 }
-TEST_F(BallChasesByUsersTeam, TheComputerRunsUntilTheMatchIsWon) {
+TEST_F(BallChaseByUsersTeamTest, TheComputerRunsUntilTheMatchIsWon) {
     ScoreManager->m_UserMatchData->m_TotalScore = 100;
     for (const auto& [mode, innings, score, runs] : {std::tuple(Mode::QuickMatch, Innings::SecondInning, 97, 3),
                                                      {Mode::QuickMatch, Innings::SecondInning, 99, 2},

@@ -28,7 +28,7 @@
 using KeeperStateId = CWicketKeeperState_EStateEvents;
 using BallStateId = CBallState_StateEvents;
 
-class WicketKeeping : public FieldTest {
+class WicketKeepingTest : public FieldTest {
 protected:
     Ref<CWicketKeeperModuleHandler> Module;
     Ref<CWicketKeeper> Wicketkeeper;
@@ -60,13 +60,13 @@ protected:
     bool IsBallInState(BallStateId state) const { return Hub->BallModuleHandler()->BallFSM->IsInState(state); }
 };
 
-TEST_F(WicketKeeping, SeesWhereTheBallWillComeToHim) {
+TEST_F(WicketKeepingTest, SeesWhereTheBallWillComeToHim) {
     using enum CGameSettings_EWicketkeeperMovement;
     struct Case {
         float BallOffsetX, BallHeight;
         const char* Cell;
         CGameSettings_EWicketkeeperMovement ExpectedMovement;
-        bool IsOutOfReach;
+        bool IsOutOfKeepersReach;
     };
     const float x = Wicketkeeper->Object().Position().x;
     for (const Case& c : {Case{0, 1, "H21", RightSideMovement, false}, Case{0.01f, 1.5f, "H12", LeftSideMovement, false},
@@ -75,11 +75,11 @@ TEST_F(WicketKeeping, SeesWhereTheBallWillComeToHim) {
         Module->CalculateWicketkeeperGrid({x + c.BallOffsetX, c.BallHeight, 16});
         EXPECT_EQ(Module->m_Grid, c.Cell) << c.BallOffsetX;
         EXPECT_EQ(S::m_eWKSideMovement, c.ExpectedMovement) << c.BallOffsetX;
-        EXPECT_EQ(S::m_bWicketkeeperMissTheBall, c.IsOutOfReach) << c.BallOffsetX;
+        EXPECT_EQ(S::m_bWicketkeeperMissTheBall, c.IsOutOfKeepersReach) << c.BallOffsetX;
     }
 }
 
-TEST_F(WicketKeeping, TheGlovesMeetTheBall) {
+TEST_F(WicketKeepingTest, TheGlovesMeetTheBall) {
     for (const float across : {0.0f, 0.4f, -0.4f, 1.4f, -1.4f, 2.2f, -2.2f})
         for (const float height : {0.4f, 1.1f, 1.8f})
             for (const float speed : {38.0f, 22.0f}) {
@@ -104,7 +104,7 @@ TEST_F(WicketKeeping, TheGlovesMeetTheBall) {
             }
 }
 
-TEST_F(WicketKeeping, ABallOutOfReachRunsOnAndHeGoesToTheStumps) {
+TEST_F(WicketKeepingTest, ABallOutOfReachRunsOnAndHeGoesToTheStumps) {
     Bowl({Wicketkeeper->Object().Position().x + 3.2f, 0.5f, 0}, 30);
     EXPECT_TRUE(WaitUntil([&] { return Module->WicketKeeperFSM->IsInState(KeeperStateId::WicketKeeperWaitForThrowState); }, 8));
     EXPECT_FALSE(IsBallInState(BallStateId::WicketKeeperInHandState));
@@ -112,7 +112,7 @@ TEST_F(WicketKeeping, ABallOutOfReachRunsOnAndHeGoesToTheStumps) {
     EXPECT_LT(glm::distance(Wicketkeeper->Object().Position(), Vec3(0, 0, 10)), 1.4f);
 }
 
-TEST_F(WicketKeeping, EndsOnlyABallThatHeHasTaken) {
+TEST_F(WicketKeepingTest, EndsOnlyABallThatHeHasTaken) {
     const auto isOver = [] { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall); };
     for (const bool isBowledOffNoBall : {false, true}) {
         ResetAfterBall();
@@ -123,7 +123,7 @@ TEST_F(WicketKeeping, EndsOnlyABallThatHeHasTaken) {
     }
 }
 
-TEST_F(WicketKeeping, TakesThrowsInTime) {
+TEST_F(WicketKeepingTest, TakesThrowsInTime) {
     using End = CGameSettings_EFielderThrowAtEnd;
     const auto& machine = *Module->WicketKeeperFSM;
     S::m_eThrowAt = End::WicketkeeperInHand;
@@ -141,7 +141,7 @@ TEST_F(WicketKeeping, TakesThrowsInTime) {
     EXPECT_TRUE(machine.IsInState(KeeperStateId::WicketKeeperRelaxIdleState));
 }
 
-TEST_F(WicketKeeping, TurnsToTheThrowThatHeTakes) {
+TEST_F(WicketKeepingTest, TurnsToTheThrowThatHeTakes) {
     Wicketkeeper->Object().SetRotation(FromEuler({0, 180, 0}));
     Hub->BallModuleHandler()->Ball()->Object().SetPosition(Wicketkeeper->Object().Position() + Vec3(9, 0, 0));
     Module->WicketKeeperFSM->ChangeStateTo(KeeperStateId::WicketKeeperCollectFromFielderState);
@@ -151,7 +151,7 @@ TEST_F(WicketKeeping, TurnsToTheThrowThatHeTakes) {
     EXPECT_NEAR(ToEuler(Wicketkeeper->Object().Rotation()).y, 90, 10);
 }
 
-TEST_F(WicketKeeping, AThrowIsHeardOnceItIsInTheHands) {
+TEST_F(WicketKeepingTest, AThrowIsHeardOnceItIsInTheHands) {
     const auto object = SceneObject::Create("Sounds");
     const auto source = object->Add<AudioSource>();
     const auto catching = object->Add<CSFX>();
@@ -178,7 +178,7 @@ TEST_F(WicketKeeping, AThrowIsHeardOnceItIsInTheHands) {
     }
 }
 
-TEST_F(WicketKeeping, StandsWhereTheBowlerWantsHim) {
+TEST_F(WicketKeepingTest, StandsWhereTheBowlerWantsHim) {
     EXPECT_EQ(Wicketkeeper->Object().Position(), Vec3(-0.69f, 0, 16));
     Hub->BowlingModuleHandler()->Bowler()->QBPlayer()->m_PlayerBowlerType = CQBModelPlayer::EBowlerType::OffSpin_RH;
     Wicketkeeper->SetDefaultPosition();
@@ -187,7 +187,7 @@ TEST_F(WicketKeeping, StandsWhereTheBowlerWantsHim) {
 }
 
 // When the user skips a replay, the ball is reset while the wicketkeeper is still moving.
-TEST_F(WicketKeeping, ABallThatIsBrokenOffMovesHimNoFurther) {
+TEST_F(WicketKeepingTest, ABallThatIsBrokenOffMovesHimNoFurther) {
     const float x = Wicketkeeper->Object().Position().x;
     Wicketkeeper->CanMove(true);
     Wicketkeeper->MoveWicketKeeper(1, x + 1);

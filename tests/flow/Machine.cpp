@@ -221,21 +221,21 @@ TEST_F(Machine, RemembersHowLongAQuickMatchHasBeenPlayed) {
 }
 
 TEST_F(Machine, TakesOverWhatAnOlderReleaseSaved) {
-    DataFolder::Write("UserSave", R"({"uid": "abc", "pro1": "1", "pro2": "1200,5", "fbId": "f"})");
+    GameDataFolder::Write("UserSave", R"({"uid": "abc", "pro1": "1", "pro2": "1200,5", "fbId": "f"})");
     Fsm->Init();
-    EXPECT_FALSE(DataFolder::Read("UserSave"));
+    EXPECT_FALSE(GameDataFolder::Read("UserSave"));
     EXPECT_EQ(JSON(StorageManager::Instance().ReadFromGameSpecificData()).ToString(),
               JSON(R"({"uid":"abc","pro2":"1200,5"})").ToString());
     EXPECT_EQ(JSON(StorageManager::Instance().ReadFromUserData()).ToString(), JSON(R"({"uid":"abc","pro1":"1"})").ToString());
-    DataFolder::Write("UserSave", R"({"uid": "ab)");
+    GameDataFolder::Write("UserSave", R"({"uid": "ab)");
     Fsm->Init(); // a damaged file must not stop the program from starting
-    EXPECT_FALSE(DataFolder::Read("UserSave"));
+    EXPECT_FALSE(GameDataFolder::Read("UserSave"));
     EXPECT_TRUE(Fsm->m_IsGameInitialized);
 }
 
 // Tests which screen follows on which, with the states of the base scene. `AddMissingStates` adds empty states in place of
 // missing ones.
-class ScreenFlow : public GameTest {
+class ScreenFlowTest : public GameTest {
 protected:
     Ref<GameProgram> Fsm;
     void SetUp() override {
@@ -250,7 +250,7 @@ protected:
     }
 };
 
-TEST_F(ScreenFlow, OfANewPlayerGoesOnWhereHeStopped) {
+TEST_F(ScreenFlowTest, OfANewPlayerGoesOnWhereHeStopped) {
     using Stage = CFTUEManager_eFTUEStatus;
     AddMissingStates({FIRST_INNING_ENTRY_STATE, WORLD_TOUR_RESULTS_STATE});
     struct Case {
@@ -273,7 +273,7 @@ TEST_F(ScreenFlow, OfANewPlayerGoesOnWhereHeStopped) {
     }
 }
 
-TEST_F(ScreenFlow, AfterAMatchFollowsTheMode) {
+TEST_F(ScreenFlowTest, AfterAMatchFollowsTheMode) {
     using Mode = CGameFSM_EGameMode;
     using Sides = CGameSettings::TeamIdMode;
     AddMissingStates({NONE_STATE, TOSS_STATE, ONLY_BATTING_TOURNAMENT_MAP_STATE, TOURNAMENT_MODE_SELECTION_STATE,
@@ -321,7 +321,7 @@ TEST_F(ScreenFlow, AfterAMatchFollowsTheMode) {
     }
 }
 
-TEST_F(ScreenFlow, IntoAMatchShowsLoadingAndABrokenOneLeadsBack) {
+TEST_F(ScreenFlowTest, IntoAMatchShowsLoadingAndABrokenOneLeadsBack) {
     const auto scenes = CSceneLoadingHandler::Instance();
     for (const auto& [screen, isBroken] :
          {std::pair{GAMEPLAY_STATE, false}, {NETS_GAMEPLEY_STATE, false}, {GAMEPLAY_STATE, true}}) {
@@ -340,7 +340,7 @@ TEST_F(ScreenFlow, IntoAMatchShowsLoadingAndABrokenOneLeadsBack) {
     EXPECT_FALSE(Scenes::IsLoaded("LoadingScene"));
 }
 
-TEST_F(ScreenFlow, BackIntoAMatchThePictureIsNeverBlack) {
+TEST_F(ScreenFlowTest, BackIntoAMatchThePictureIsNeverBlack) {
     const auto loading = VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::Loading_PAGE);
     CGameFSM::m_DictGameStates.erase(GAMEPLAY_STATE);
     AddMissingStates({GAMEPLAY_STATE});

@@ -44,9 +44,9 @@ TEST_P(RandomTaps, FindsNothingThatBreaks) {
 }
 INSTANTIATE_TEST_SUITE_P(Hands, RandomTaps, testing::Range(0, 4));
 
-// Plays at random for a given time: MINUTES=60 SEED=7 build/tests --gtest_filter=RestlessPlayer.*
+// Plays at random for a given time: MINUTES=60 SEED=7 build/tests --gtest_filter=RandomTappingTest.*
 // Each error names the frame and the button that was pressed last.
-class RestlessPlayer : public GameTest {
+class RandomTappingTest : public GameTest {
 protected:
     Random RandomNumbers{1};
     std::map<std::string, int> PressCounts; // how often each button was pressed: frequent ones become less likely
@@ -87,7 +87,7 @@ protected:
         return {};
     }
 };
-TEST_F(RestlessPlayer, FindsNothingThatBreaks) {
+TEST_F(RandomTappingTest, FindsNothingThatBreaks) {
     const char *minutes = std::getenv("MINUTES"), *seed = std::getenv("SEED");
     if (!minutes) GTEST_SKIP() << "only when somebody asks";
     RandomNumbers = Random(static_cast<uint64_t>(seed ? std::atol(seed) : 1));

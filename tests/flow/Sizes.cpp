@@ -11,7 +11,7 @@
 
 #include <filesystem>
 
-class Sizes : public GameTest {
+class InterfaceSizesTest : public GameTest {
 protected:
     static constexpr float LayoutUnitsPerPoint = 2.7f; // layout units per point; the screen is 400 points high
     // the faults found so far, by the object's path; an object that moves is measured again until it rests
@@ -140,7 +140,7 @@ protected:
     }
 };
 
-class SizesInFlows : public Sizes, public testing::WithParamInterface<const char*> {
+class SizesInFlows : public InterfaceSizesTest, public testing::WithParamInterface<const char*> {
 protected:
     void PlayFlowAndCheckSizes();
 };
@@ -175,7 +175,7 @@ INSTANTIATE_TEST_SUITE_P(Flows, BesideANotch,
                          testing::Values("match-simulated/1-the-rest.do", "profile/1-names.do", "world-cup/1-every-page.do"));
 
 // The backgrounds of banners and page headers reach under the notch, but their texts must not.
-TEST_F(Sizes, BandsReachTheEdgesBesideANotch) {
+TEST_F(InterfaceSizesTest, BandsReachTheEdgesBesideANotch) {
     Device::SetSafeAreaInsets({70, 20, 70, 0});
     const auto page = SceneObject::Create("Page");
     page->Add<Canvas>();
@@ -194,7 +194,7 @@ TEST_F(Sizes, BandsReachTheEdgesBesideANotch) {
     }
 }
 
-TEST_F(Sizes, AreLargeEnoughElsewhere) {
+TEST_F(InterfaceSizesTest, AreLargeEnoughElsewhere) {
     StartGameToMenu();
     CheckLayoutDuringSteps(R"(
         tap Settings

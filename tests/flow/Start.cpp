@@ -5,7 +5,7 @@
 #include "platform/accounts/Accounts.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
-#include "platform/services/ServiceRequests.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
 #include "services/UserStatsKey.h"
@@ -25,16 +25,16 @@ class Start : public GameTest, public testing::WithParamInterface<const char*> {
 protected:
     void TearDown() override {
         SimulatedBackendFault = nullptr;
-        ServiceRequests::AreResponsesDelayed = false;
+        ServiceRequestQueue::AreResponsesDelayed = false;
         GameTest::TearDown();
     }
     static void BreakService(const std::string& what) {
         if (what == "Silence")
-            ServiceRequests::AreResponsesDelayed = true;
+            ServiceRequestQueue::AreResponsesDelayed = true;
         else if (what == "SilenceOnceHeIsKnown")
             SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
                 if (request == "SignIn")
-                    ServiceRequests::AreResponsesDelayed = true; // this request is still answered, but no later one
+                    ServiceRequestQueue::AreResponsesDelayed = true; // this request is still answered, but no later one
                 return std::nullopt;
             };
         else
@@ -44,7 +44,7 @@ protected:
     }
     static void EndSimulatedServiceFaults() {
         SimulatedBackendFault = nullptr;
-        ServiceRequests::AreResponsesDelayed = false;
+        ServiceRequestQueue::AreResponsesDelayed = false;
     }
     void ReachMenu() {
         const auto isSettled = [] { return IsOpen(Page::MAIN_MENU_PAGE) || IsOpen(Page::GENERIC_DB); };

@@ -57,7 +57,8 @@ struct Delivery {
     int Runs = 0;
     bool IsHit = true;
     Wicket Out = Wicket::NOT_OUT;
-    bool IsNonStrikerOut = false, HasCrossed = false; // only for run-outs: the non-striker is out; the batsmen had crossed before
+    bool IsNonStrikerOut = false,
+         HaveBatsmenCrossed = false; // only for run-outs: the non-striker is out; the batsmen had crossed before
 };
 constexpr Delivery Deliveries[] = {
     {},
@@ -77,8 +78,8 @@ constexpr Delivery Deliveries[] = {
     {.Out = Wicket::CATCH},
     {.IsHit = false, .Out = Wicket::BOWLED},
     {.Runs = 1, .Out = Wicket::RUNOUT, .IsNonStrikerOut = true},
-    {.Runs = 1, .Out = Wicket::RUNOUT, .HasCrossed = true},
-    {.Runs = 2, .Out = Wicket::RUNOUT, .IsNonStrikerOut = true, .HasCrossed = true},
+    {.Runs = 1, .Out = Wicket::RUNOUT, .HaveBatsmenCrossed = true},
+    {.Runs = 2, .Out = Wicket::RUNOUT, .IsNonStrikerOut = true, .HaveBatsmenCrossed = true},
 };
 // a close decision, used only for free hits: after other balls the user could ask for a review
 constexpr Delivery LegBefore{.IsHit = false, .Out = Wicket::LBW};
@@ -86,7 +87,7 @@ constexpr Delivery LegBefore{.IsHit = false, .Out = Wicket::LBW};
 class ManyMatches : public WholeMatch {
 protected:
     struct Innings {
-        bool DidUserBat = false;
+        bool DidUserBatInInnings = false;
         int Runs = 0, Wickets = 0, Balls = 0;
     };
     struct ScoreState { // a batsman's id is 0 if any new batsman may have come in
@@ -133,11 +134,11 @@ protected:
     }
     int TotalRuns(bool isUsers) const {
         int runs = 0;
-        for (const auto& innings : PlayedInnings) runs += innings.DidUserBat == isUsers ? innings.Runs : 0;
+        for (const auto& innings : PlayedInnings) runs += innings.DidUserBatInInnings == isUsers ? innings.Runs : 0;
         return runs;
     }
 
-    void CheckScorecards() {
+    void CheckScorecardTotals() {
         const auto &in = *Score->BattingSide(), &out = *Score->BowlingSide();
         int batted = in.m_TotalExtras, isOut = 0, runOuts = 0, faced = 0, given = 0, taken = 0, bowled = 0, noBalls = 0;
         for (const auto& man : in.m_TeamData) {
@@ -193,7 +194,7 @@ protected:
         S::m_EMajorShot = ball.Runs == 4 ? S::EMajorShot::FourHit : ball.Runs == 6 ? S::EMajorShot::SixHit : S::EMajorShot::None;
         S::TempWicketType = ball.Out;
         S::WicketType = isOut ? ball.Out : Wicket::NOT_OUT;
-        S::m_bBatsmanCrossOverDone = ball.HasCrossed;
+        S::m_bBatsmanCrossOverDone = ball.HaveBatsmenCrossed;
         hub->BatsmanModuleHandler()->m_ProvisionalRuns = ball.Runs;
         if (isOut) (ball.IsNonStrikerOut ? hub->GetNonStriker() : hub->GetStriker())->m_IsBatsmanOut = true;
 
@@ -201,7 +202,7 @@ protected:
         ScoreState next{in.m_CurrentStrikerId, in.m_CurrentNonStrikerId, in.m_TotalScore + ball.Runs + !isLegal,
                         in.m_TotalWickets + isOut, out.m_BallsBowled + isLegal};
         if (isOut) (ball.IsNonStrikerOut ? next.NonStriker : next.Striker) = 0;
-        const bool isOverDone = isLegal && next.Balls % 6 == 0, haveChanged = (ball.Runs % 2 != 0) != ball.HasCrossed;
+        const bool isOverDone = isLegal && next.Balls % 6 == 0, haveChanged = (ball.Runs % 2 != 0) != ball.HaveBatsmenCrossed;
         if (haveChanged != isOverDone) std::swap(next.Striker, next.NonStriker);
         Expected = {PlayedInnings.size(), next};
         if (ball.Out != Wicket::LBW) return hub->SetGameReadyForReset(false);
@@ -215,7 +216,7 @@ protected:
         const int last = bowled + std::min<int>(balls, sim->GetNoOfBallsToSimulate(EAutoPlayType::Day));
         while (bowled < last && !sim->IsInningEnd()) {
             sim->SimulateAutoPlay(1, bowled + 1 == last);
-            CheckScorecards();
+            CheckScorecardTotals();
         }
         sim->UpdateAvatars();
         sim->SimulationComplete();
@@ -230,7 +231,7 @@ protected:
         BareMatch::PressContinueButtons();
         EXPECT_FALSE(Shown(Page::DRS_POPUP)) << "what is there to review?";
         if (!IsBallDue() || !(IsInPhase(Phase::BattingControlState) || IsInPhase(Phase::BowlingControlState))) return;
-        CheckScorecards();
+        CheckScorecardTotals();
         ExpectPlayersMatchScorecard();
         // the test sets the results, so no ball is played on the field
         CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::None);
@@ -267,18 +268,18 @@ protected:
         RecordInnings();
         const int lead = TotalRuns(true) - TotalRuns(false);
         const Innings& last = PlayedInnings.back();
-        const bool isByAnInnings =
-            PlayedInnings.size() == 3 && last.Wickets == 10 && TotalRuns(last.DidUserBat) < TotalRuns(!last.DidUserBat);
-        const bool hadTime = last.Wickets == 10 || last.Balls >= S::MaxBallToLoopAGame || last.DidUserBat == (lead > 0);
+        const bool isByAnInnings = PlayedInnings.size() == 3 && last.Wickets == 10 &&
+                                   TotalRuns(last.DidUserBatInInnings) < TotalRuns(!last.DidUserBatInInnings);
+        const bool hadTime = last.Wickets == 10 || last.Balls >= S::MaxBallToLoopAGame || last.DidUserBatInInnings == (lead > 0);
         const bool isDecided = lead != 0 && (!IsTestMatch || (PlayedInnings.size() == 4 && hadTime) || isByAnInnings);
         const Status result = !isDecided ? Status::DRAW : lead > 0 ? Status::WIN : Status::LOSE;
         EXPECT_EQ(NameOf(Score->MatchResult), NameOf(result));
         EXPECT_EQ(NameOf(ResultAnnouncedByCommentator), NameOf(result)) << "the commentator";
         EXPECT_EQ(NameOf(CelebratedResult), NameOf(result)) << "who celebrates";
         const auto& winner = lead > 0 ? Score->m_UserMatchData : Score->m_OpponentMatchData;
-        const std::string margin = isByAnInnings                   ? fmt::format("an innings and {} run", std::abs(lead))
-                                   : last.DidUserBat == (lead > 0) ? fmt::format("{} wicket", 10 - last.Wickets)
-                                                                   : fmt::format("{} run", std::abs(lead));
+        const std::string margin = isByAnInnings                            ? fmt::format("an innings and {} run", std::abs(lead))
+                                   : last.DidUserBatInInnings == (lead > 0) ? fmt::format("{} wicket", 10 - last.Wickets)
+                                                                            : fmt::format("{} run", std::abs(lead));
         const std::string& text = Score->MatchResultDescription;
         if (isDecided)
             EXPECT_TRUE(text.starts_with(winner->m_TeamFullName + " won the match by " + margin)) << text << ", not " << margin;

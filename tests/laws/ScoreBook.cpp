@@ -1,6 +1,6 @@
 // Plays a match of a simulated user against the AI, and compares every ball with score-book.txt. Any change of the rules, the
 // physics or the AI shows here. If the change is intended, write the file again:
-// CRICKET_ANEW=1 build/tests --gtest_filter='ScoreBook.*'
+// CRICKET_ANEW=1 build/tests --gtest_filter='ScoreBookTest.*'
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBattingAI.h"
 #include "batting/CNewBattingControlPage.h"
@@ -22,7 +22,7 @@
 #include <fstream>
 
 namespace {
-class ScoreBook : public WholeMatch {
+class ScoreBookTest : public WholeMatch {
 protected:
     std::vector<std::string> Lines;
     std::shared_ptr<CBallDataVO> LastRecordedBall;
@@ -57,7 +57,7 @@ protected:
     }
 };
 
-TEST_F(ScoreBook, IsThatOfTheKeptMatch) {
+TEST_F(ScoreBookTest, IsThatOfTheKeptMatch) {
     SeedRandomGenerators();
     SetUpQuickMatch();
     S::MaxBallToLoopAGame = static_cast<int16_t>(3 * S::m_ballsPerOver);
@@ -80,7 +80,7 @@ TEST_F(ScoreBook, IsThatOfTheKeptMatch) {
         const bool isKept = static_cast<bool>(std::getline(book, kept));
         ASSERT_EQ(i < Lines.size() ? Lines[i] : "the match is over", isKept ? kept : "the match is over")
             << "is the first ball that goes another way (score-book.txt:" << i + 1
-            << "). Where that is meant: CRICKET_ANEW=1 build/tests --gtest_filter='ScoreBook.*'";
+            << "). Where that is meant: CRICKET_ANEW=1 build/tests --gtest_filter='ScoreBookTest.*'";
     }
 }
 } // namespace

@@ -33,7 +33,7 @@ std::string WithReplacement(std::string text, const std::string& part, const std
 
 // An example of a kind of event that could be added to the game. It has three matches, and winning all of them brings the first
 // rank.
-class CupSave : public CEventSaveBase {
+class TestCupSave : public CEventSaveBase {
 public:
     int Team = -1, Won = 0, Wickets = 0;
     std::vector<int> Match;
@@ -60,11 +60,11 @@ public:
         return tier ? std::optional(tier->m_Reward) : std::nullopt;
     }
 };
-class CupUserData : public CEventUserData {
+class TestCupUserData : public CEventUserData {
 public:
     std::string ToString() const override { return std::to_string(GetMatchesPlayed(12)) + " played"; }
     std::shared_ptr<CEventSaveBase> EventSelected(int event, int type) override {
-        const auto save = std::make_shared<CupSave>();
+        const auto save = std::make_shared<TestCupSave>();
         save->EventSelected(event, type);
         AddSave(save);
         m_CurrentPlayedEventIds.push_back(event);
@@ -91,12 +91,12 @@ TEST_F(TimedEvents, IsPlayedThroughItsMatchesToItsReward) {
     EXPECT_TRUE(Manager->IsEventStarted());
     EXPECT_FALSE(Manager->IsEventFinished());
 
-    Manager->m_UserSaveData.push_back(std::make_shared<CupUserData>());
+    Manager->m_UserSaveData.push_back(std::make_shared<TestCupUserData>());
     Manager->_tourdata = std::make_shared<CWorldTourData>();
     Manager->EventSelected(Manager->GetFirstEventID(), Manager->GetType(12));
     EXPECT_EQ(Manager->GetCost(GameCurrency::SILVER), 150);
     EXPECT_EQ(Manager->GetCost(GameCurrency::GOLD), 0);
-    const auto save = std::dynamic_pointer_cast<CupSave>(Manager->GetSaveDataFromID(12));
+    const auto save = std::dynamic_pointer_cast<TestCupSave>(Manager->GetSaveDataFromID(12));
     ASSERT_TRUE(save);
     EXPECT_EQ(save->Tour, Manager->_tourdata);
     EXPECT_EQ(Manager->GetPlayingCountryId(), -1);

@@ -13,7 +13,7 @@
 #include "platform/rendering/Rendering.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Service.h"
-#include "platform/services/ServiceRequests.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchScoreManager.h"
 #include <filesystem>
@@ -152,7 +152,7 @@ TEST_F(LiveChallenge, IsEnteredAndTriedAgainForAVideo) {
 }
 
 // A match neither starts nor is unlocked without its payment. A paid attempt that has not begun stays paid.
-class ChallengeWithRefusedPayment : public LiveChallenge {
+class ChallengeWithRefusedPaymentTest : public LiveChallenge {
 protected:
     static void SetPaymentsRefused(bool isRefused, const char* why = "NoRoom") {
         SimulatedBackendFault = nullptr;
@@ -167,7 +167,7 @@ protected:
         LiveChallenge::TearDown();
     }
 };
-TEST_F(ChallengeWithRefusedPayment, DoesNotBegin) {
+TEST_F(ChallengeWithRefusedPaymentTest, DoesNotBegin) {
     const int coins = S::GetUserCurrency();
     CarryOutSteps("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5");
     SetPaymentsRefused(true, "Unavailable"); // after this error, the game repeats the request several times before it gives up
@@ -193,7 +193,7 @@ TEST_F(ChallengeWithRefusedPayment, DoesNotBegin) {
     AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), coins - 2 * fee);
 }
-TEST_F(ChallengeWithRefusedPayment, OfTheVaultStaysLocked) {
+TEST_F(ChallengeWithRefusedPaymentTest, OfTheVaultStaysLocked) {
     const int cash = S::GetUserPremiumCurrency();
     CarryOutSteps("tap \"CAREER AND MORE\"\npause 0.7\ntap \"THE VAULT\"\nwait \"HARBOUR DAYS\"\npause 1\ntap \"HARBOUR DAYS\"\n"
                   "wait \"IF YOU WIN\"\npause 0.5\ntap \"UNLOCK\"\nwait \"UNLOCK THIS MATCH?\"\npause 0.3");

@@ -14,19 +14,19 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
-class LiveScenarios : public WholeMatch {
+class LiveScenarioTest : public WholeMatch {
 protected:
     struct ScenarioPlayer {
         const char *List, *Status; // `List` is "batsman" or "bowler"
         int Player;
         bool IsInSecondInnings;
     };
-    static std::string CreateOverJson(const std::vector<ScenarioPlayer>& marks) {
+    static std::string CreateOverJson(const std::vector<ScenarioPlayer>& scenarioPlayers) {
         std::string innings[2];
         for (const bool isSecond : {false, true})
             for (const std::string list : {"batsman", "bowler"}) {
                 std::string players;
-                for (const ScenarioPlayer& mark : marks)
+                for (const ScenarioPlayer& mark : scenarioPlayers)
                     if (mark.List == list && mark.IsInSecondInnings == isSecond)
                         players += (players.empty() ? "\"" : ", \"") + list + "_" +
                                    std::to_string(std::ranges::count(players, '{')) + R"(": {"playerID": ")" +
@@ -42,7 +42,7 @@ protected:
     }
 };
 
-TEST_F(LiveScenarios, KnowTheOversOfTheirMatch) {
+TEST_F(LiveScenarioTest, KnowTheOversOfTheirMatch) {
     CLiveScenarioMatchData match;
     match.overs_1 = match.overs_12 = match.overs_22 = match.overs_40 = match.overs_42 = CreateOverJson({});
     match.overs_3 = "no over";
@@ -58,7 +58,7 @@ TEST_F(LiveScenarios, KnowTheOversOfTheirMatch) {
               "overs_1 1st Over, overs_12 12th Over, overs_22 2nd Over, overs_40 20th Over, overs_42 2nd - Super Over, ");
 }
 
-TEST_F(LiveScenarios, SetAMatchUpFromAnOver) {
+TEST_F(LiveScenarioTest, SetAMatchUpFromAnOver) {
     using Innings = CGameSettings_EMatchInnings;
     SetUpQuickMatch(); // sets up India against England
     const struct {
@@ -106,7 +106,7 @@ TEST_F(LiveScenarios, SetAMatchUpFromAnOver) {
               std::tuple(120, 6, 5, 102));
 }
 
-TEST_F(LiveScenarios, SellThePlayersThatAnOverNeeds) {
+TEST_F(LiveScenarioTest, SellThePlayersThatAnOverNeeds) {
     const int before = S::GetUserCurrency();
     for (const int slot : {2, 5}) Preferences::Set("StorePlayerId" + std::to_string(slot), 1006);
     OpenScene("scenes/LiveScenario", true);

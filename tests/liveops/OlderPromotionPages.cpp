@@ -5,9 +5,9 @@
 #include "platform/application/Application.h"
 #include "platform/storage/Storage.h"
 
-class OlderPromotionPages : public GameTest {};
+class OlderPromotionPagesTest : public GameTest {};
 
-TEST_F(OlderPromotionPages, AGuestGetsANameOfHisOwn) {
+TEST_F(OlderPromotionPagesTest, AGuestGetsANameOfHisOwn) {
     Options options;
     options.IsOffscreen = true;
     Application::SetArguments(options);
@@ -25,7 +25,7 @@ TEST_F(OlderPromotionPages, AGuestGetsANameOfHisOwn) {
     EXPECT_FALSE(GameProgram::Instance()->IsGuest);
 }
 
-TEST_F(OlderPromotionPages, TheOtherAppIsToldOfInABoxThatCloses) {
+TEST_F(OlderPromotionPagesTest, TheOtherAppIsToldOfInABoxThatCloses) {
     const auto page = SceneObject::Create("page")->Add<CCrossPromotionPage>();
     page->m_TopCrossPromotionButton = SceneObject::Create("top");
     page->m_CrossPromotionPopup = SceneObject::Create("box");

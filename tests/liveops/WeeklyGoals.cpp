@@ -13,7 +13,7 @@
 #include "liveops/WeeklyGoalsUI.h"
 #include "match/WholeMatch.h"
 #include "platform/core/Describe.h"
-#include "platform/services/ServiceRequests.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/storage/Storage.h"
 #include "scoring/AutoPlaySim.h"
 #include "scoring/CBallDataVO.h"
@@ -234,7 +234,7 @@ TEST_F(WeeklyGoals, CountEveryWicketOfATestMatch) {
     Score->storeInningsData();
     Game->CurrentGameMode = CGameFSM_EGameMode::TestMatch;
     S::ECurrentInning = S::EMatchInnings::FourthInning;
-    Score->StartThirdInnings();
+    Score->ResetRecordsForThirdInnings();
     Score->m_OpponentMatchData->m_TotalWickets = 5;
     EXPECT_EQ(goal.ProgressFrom(*Score), 13);
 }

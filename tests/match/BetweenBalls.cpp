@@ -19,9 +19,9 @@
 #include "scoring/CMatchData.h"
 #include "scoring/Scores.h"
 
-class BetweenBalls : public Scores {};
+class BetweenBallsTest : public Scores {};
 
-TEST_F(BetweenBalls, ClassesTheBallByWhatHappened) {
+TEST_F(BetweenBallsTest, ClassesTheBallByWhatHappened) {
     using Major = S::EMajorShot;
     using enum CBeforeResetForNextBall::eBeforeBallState;
     struct Case {
@@ -60,7 +60,7 @@ TEST_F(BetweenBalls, ClassesTheBallByWhatHappened) {
     EXPECT_EQ(S::ThirdUmpireFor, Wicket::NOT_OUT) << "he is asked once";
 }
 
-TEST_F(BetweenBalls, AChaseIsWonByPassingTheTarget) {
+TEST_F(BetweenBallsTest, AChaseIsWonByPassingTheTarget) {
     S::ECurrentInning = Innings::SecondInning;
     ScoreManager->m_OpponentMatchData->m_TotalScore = 105;
     ScoreManager->m_UserMatchData->m_TotalScore = 100;
@@ -76,7 +76,7 @@ TEST_F(BetweenBalls, AChaseIsWonByPassingTheTarget) {
     }
 }
 
-TEST_F(BetweenBalls, TheLastBallOfAMatchIsKnownInEveryMode) {
+TEST_F(BetweenBallsTest, TheLastBallOfAMatchIsKnownInEveryMode) {
     struct Case {
         Mode Plays;
         Innings Now;
@@ -106,7 +106,7 @@ TEST_F(BetweenBalls, TheLastBallOfAMatchIsKnownInEveryMode) {
     }
 }
 
-TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
+TEST_F(BetweenBallsTest, AMatchGoesOnAfterTheGameWasClosed) {
     for (const Ref<CBaseModuleHandler>& handler :
          {Ref<CBaseModuleHandler>(SceneObject::Create("bowling")->Add<CBowlingModuleHandler>()),
           Ref<CBaseModuleHandler>(SceneObject::Create("fielding")->Add<CFieldingModuleHandler>())})
@@ -186,12 +186,12 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
     EXPECT_EQ(ScoreManager->m_UserMatchData->m_BallsBowled, 6);
     ScoreManager->ResumeMatch(snapshot());
     EXPECT_FALSE(S::IsPlayerBatting);
-    EXPECT_TRUE(ScoreManager->m_MustChooseBowler) << "the same man would bowl on";
+    EXPECT_TRUE(ScoreManager->m_MustUserChooseBowler) << "the same man would bowl on";
     Machine->m_CurrentLiveOpsChallengeManager = SceneObject::Create("series")->Add<LiveChallengeManager>();
     Machine->m_CurrentLiveOpsChallengeManager->m_CurrentMatchType = LiveOpsChallengeManager::MatchType::SkillMatch;
-    ScoreManager->m_MustChooseBowler = false;
+    ScoreManager->m_MustUserChooseBowler = false;
     ScoreManager->ResumeMatch(snapshot());
-    EXPECT_TRUE(ScoreManager->m_MustChooseBowler) << "in a scripted match, too";
+    EXPECT_TRUE(ScoreManager->m_MustUserChooseBowler) << "in a scripted match, too";
     Machine->m_CurrentLiveOpsChallengeManager = {};
     StartMatch();
     S::IsPlayerBatting = false;
@@ -200,7 +200,7 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
     RecordBall(Ball::NO_BALL, 0); // a no-ball that begins the bowler's next over
     RecordBall(Ball::WIDE_BALL, 0);
     ScoreManager->ResumeMatch(snapshot());
-    EXPECT_FALSE(ScoreManager->m_MustChooseBowler);
+    EXPECT_FALSE(ScoreManager->m_MustUserChooseBowler);
     EXPECT_EQ(ScoreManager->m_UserMatchData->m_CurrentBowlerId, 102);
     EXPECT_TRUE(S::m_bIsFreeHit);
     StartMatch();
@@ -217,7 +217,7 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
 }
 
 // While the umpire's signals are shown, the save already has the ball in its score, but the score of the running match does not.
-TEST_F(BetweenBalls, WhatIsKeptOfABallIsWhatIsBooked) {
+TEST_F(BetweenBallsTest, WhatIsKeptOfABallIsWhatIsBooked) {
     S::m_userPlayedTutorial = true;
     const auto kept = [] {
         WaitForBackgroundWrites();
@@ -233,7 +233,7 @@ TEST_F(BetweenBalls, WhatIsKeptOfABallIsWhatIsBooked) {
     const auto now = [&] {
         hub->CopyScoreToMatchData();
         return WriteJson(*hub->m_matchdata) + std::to_string(S::m_bIsFreeHit) + std::to_string(S::m_ListOfRunningAction.size()) +
-               std::to_string(S::m_ShotAngle) + std::to_string(ScoreManager->m_WicketsInARowBefore) +
+               std::to_string(S::m_ShotAngle) + std::to_string(ScoreManager->m_WicketsInARowBeforeLastBall) +
                std::to_string(ScoreManager->m_XpFlag25);
     };
     struct Case {

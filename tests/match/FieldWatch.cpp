@@ -89,7 +89,7 @@ struct ObservedBall {
         int Who = -1, Runs = 0;
         bool HaveCrossed = false, IsBowlersWicket = false;
     } Out;
-    bool IsTooCloseToCompare = false; // one frame or half a metre would change the outcome, so this ball is not compared
+    bool IsOutcomeTooCloseToCompare = false; // one frame or half a metre would change the outcome, so this ball is not compared
     std::string BallEventLog;
 };
 
@@ -100,7 +100,7 @@ InterprocessBallCounts& BallCounts = // in shared memory, because each match run
     *static_cast<InterprocessBallCounts*>(
         mmap(nullptr, sizeof(InterprocessBallCounts), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
 
-class BallOutcomeObserver {
+class BallOutcomeChecker {
 public:
     std::function<void()> BallReleaseCallback;
     void Update() {
@@ -108,7 +108,7 @@ public:
         const auto ball = hub && hub->BallModuleHandler() ? hub->BallModuleHandler()->Ball() : Ref<CBall>();
         const auto flight = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
         if (!ball || !flight || !hub->GetStriker() || !hub->GetNonStriker() || S::ReplayMode) return;
-        const Flight does = flight->m_stateEvent, did = std::exchange(LastBallState, does);
+        const Flight does = flight->m_stateEvent, did = std::exchange(BallStateInLastFrame, does);
         if (S::isResultDeclaredForceFully || CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE))
             return CurrentBall.reset(); // the user has left the match, so this ball has no final score
         if (BareMatch::FindOpenPage(VQ_UIPage_EUIPageId::RESULT_PAGE)) return ExpectScoreMatchesField(false);
@@ -135,7 +135,7 @@ public:
 
 private:
     std::optional<ObservedBall> CurrentBall;
-    Flight LastBallState{};
+    Flight BallStateInLastFrame{};
     std::array<Stumps, 2> Wickets{};
 
     static Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
@@ -199,8 +199,8 @@ private:
             (DistanceFromCentre(place) >= rope || currentState == Flight::RopeBounceState)) {
             const float down = landing ? *landing : place.y < 0.5f ? rope : 2 * rope;
             CurrentBall->Boundary = CurrentBall->IsStruck && down > rope ? 6 : 4;
-            CurrentBall->IsTooCloseToCompare =
-                CurrentBall->IsTooCloseToCompare || (CurrentBall->IsStruck && std::abs(down - rope) < 1);
+            CurrentBall->IsOutcomeTooCloseToCompare =
+                CurrentBall->IsOutcomeTooCloseToCompare || (CurrentBall->IsStruck && std::abs(down - rope) < 1);
             LogEvent("over the rope");
         }
         const bool isHeld = currentState == Flight::FielderInHand || currentState == Flight::WicketKeeperInHandState;
@@ -208,9 +208,9 @@ private:
         LogEvent(landing ? "picked up" : "caught");
         const std::vector before(CurrentBall->Path.begin(),
                                  CurrentBall->Path.end() - std::min<std::ptrdiff_t>(5, std::ssize(CurrentBall->Path)));
-        CurrentBall->IsTooCloseToCompare =
+        CurrentBall->IsOutcomeTooCloseToCompare =
             // fielders' hands move once a frame, so a ball caught just above the grass may have touched it
-            CurrentBall->IsTooCloseToCompare || (landing && !LandingDistanceFromCentre(before));
+            CurrentBall->IsOutcomeTooCloseToCompare || (landing && !LandingDistanceFromCentre(before));
         if (!landing && !CurrentBall->Boundary) RecordDismissal(0, true);
     }
     void DetectBrokenWickets() {
@@ -230,10 +230,10 @@ private:
         const int nearer = striker < partner ? 0 : 1;
         // A batsman who leans out of the crease without running may or may not be out. Such a ball is too close to judge.
         const bool leansOut = least > 0 && least < 1.2f && CurrentBall->LastReachedEnds[static_cast<size_t>(nearer)] == end;
-        CurrentBall->IsTooCloseToCompare = CurrentBall->IsTooCloseToCompare || leansOut ||
-                                           std::abs(least) < std::max(0.15f, 10 * Time::Delta()) ||
-                                           std::abs(striker - partner) < std::max(0.5f, 15 * Time::Delta()) ||
-                                           Time::Now() - CurrentBall->LastRunCompletedTime < 0.03;
+        CurrentBall->IsOutcomeTooCloseToCompare = CurrentBall->IsOutcomeTooCloseToCompare || leansOut ||
+                                                  std::abs(least) < std::max(0.15f, 10 * Time::Delta()) ||
+                                                  std::abs(striker - partner) < std::max(0.5f, 15 * Time::Delta()) ||
+                                                  Time::Now() - CurrentBall->LastRunCompletedTime < 0.03;
         if (least > 0) RecordDismissal(nearer, false);
     }
     void OnBallDead() {
@@ -284,8 +284,8 @@ private:
             book.NonStriker = who(CGameModuleHandler::Instance()->GetNonStriker());
             book.IsFreeHitNext = S::m_bIsFreeHit;
         }
-        BallCounts.BallsTooCloseToCompare += CurrentBall->IsTooCloseToCompare;
-        if (!CurrentBall->IsTooCloseToCompare && book != field) {
+        BallCounts.BallsTooCloseToCompare += CurrentBall->IsOutcomeTooCloseToCompare;
+        if (!CurrentBall->IsOutcomeTooCloseToCompare && book != field) {
             ++BallCounts.BallsWithWrongOutcome;
             ADD_FAILURE() << "the book:  " << book.Text() << "\n  the field: " << field.Text() << CurrentBall->BallEventLog;
         }
@@ -295,7 +295,7 @@ private:
 } // namespace
 
 void FieldWatch::StartCheckingScore(std::function<void()> onBallReleased) {
-    static BallOutcomeObserver watcher;
+    static BallOutcomeChecker watcher;
     static bool isWatching = false;
     watcher.BallReleaseCallback = std::move(onBallReleased);
     if (std::exchange(isWatching, true)) return;

@@ -80,7 +80,7 @@ protected:
     void ResumeQuickMatch() { CarryOutSteps("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\""); }
     const std::string StepsToAcademy =
         "tap \"CAREER AND MORE\"\npause 1\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\n";
-    const std::string StepsToFirstTask =
+    const std::string StepsToFirstAcademyTask =
         StepsToAcademy + "wait \"THIN AIR\"\npause 0.5\ntap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play";
 
     bool IsTestMatch() const { return Game->CurrentGameMode == CGameFSM::EGameMode::TestMatch; }
@@ -224,7 +224,7 @@ protected:
             EXPECT_EQ(Coins(), Preferences::Get("Prize", 0));
         });
     }
-    void BuySimulation(const char* offer) {
+    void PayForMatchSimulation(const char* offer) {
         PlayUntil(IsBallDue);
         CarryOutSteps(fmt::format(
             "pause 1\ntap Pause\nwait \"SIMULATE\"\npause 0.5\ntap \"SIMULATE\"\nwait {0}\npause 0.5\ntap {0}", offer));
@@ -251,7 +251,7 @@ TEST_F(ResumedMatch, ALimitedMatch) {
              [this] { PlayUntil([] { return static_cast<bool>(Shown(Page::OVER_COMPLETE_INDICATOR_PAGE)); }); }},
             {"while it is simulated",
              [this] {
-                 BuySimulation("Innings/Pay");
+                 PayForMatchSimulation("Innings/Pay");
                  // After the restart, simulating the rest of the innings would have a price of its own. It must cost nothing,
                  // because the user has paid for the whole innings.
                  WaitUntil([this] { return Score->GetTotalBalls() > 30; });
@@ -259,14 +259,14 @@ TEST_F(ResumedMatch, ALimitedMatch) {
             {"at the card of the simulated innings",
              [this] {
                  const int coins = S::GetUserCurrency();
-                 BuySimulation("Innings/Pay");
+                 PayForMatchSimulation("Innings/Pay");
                  CarryOutSteps("wait \"GO ON\"");
                  EXPECT_EQ(S::GetUserCurrency(), coins) << "the whole innings is paid for";
              }},
             {"in the chase", [this] { PlayToBall(6); }},
             {"while five overs of it are simulated, with his last coins",
              [this] {
-                 BuySimulation("Overs/Pay");
+                 PayForMatchSimulation("Overs/Pay");
                  WaitUntil([this] { return Score->GetTotalBalls() > 8; });
                  Service<Backend>().ChangeCurrency("GC", -S::GetUserCurrency(), {});
                  AdvanceTime(0.5f);
@@ -274,7 +274,7 @@ TEST_F(ResumedMatch, ALimitedMatch) {
             {"at the card of a simulated chase",
              [this] {
                  Score->m_UserMatchData->m_TotalScore = 500;
-                 BuySimulation("Overs/Pay");
+                 PayForMatchSimulation("Overs/Pay");
                  CarryOutSteps("wait \"GO ON\"");
              }},
             {"behind the last ball",
@@ -385,7 +385,7 @@ TEST_F(ResumedMatch, AsksAgain) {
             LaunchToMainMenu(!Preferences::Get("IsKnown", false));
             Preferences::Set("IsKnown", true);
             if (question.IsAcademyTask) {
-                CarryOutSteps(StepsToFirstTask);
+                CarryOutSteps(StepsToFirstAcademyTask);
             } else {
                 SetUpQuickMatch();
                 S::MaxBallToLoopAGame = 60;
@@ -516,7 +516,7 @@ TEST_F(ResumedMatch, ATestMatch) {
              [this] {
                  // simulates only the rest of the day, because in a whole day all batsmen might be out
                  S::t_DayBallsPlayedCount_TestMatch = 45;
-                 BuySimulation("Day/Pay");
+                 PayForMatchSimulation("Day/Pay");
                  CarryOutSteps("wait \"GO ON\"");
              }},
             {"on the next day",
@@ -527,7 +527,7 @@ TEST_F(ResumedMatch, ATestMatch) {
             {"at stumps",
              [this] {
                  S::t_DayBallsPlayedCount_TestMatch = 55;
-                 BuySimulation("Day/Pay");
+                 PayForMatchSimulation("Day/Pay");
                  CarryOutSteps("wait \"GO ON\"\npause 0.5\ntap \"GO ON\"\nwait \"STUMPS\"");
              }},
             {"behind a declaration",
@@ -587,7 +587,7 @@ TEST_F(ResumedMatch, ACupMatch) {
         {
             {"at the card of an innings that was simulated before any ball",
              [this] {
-                 BuySimulation("Innings/Pay");
+                 PayForMatchSimulation("Innings/Pay");
                  CarryOutSteps("wait \"GO ON\"");
              }},
             {"while the first ball is shown",
@@ -610,7 +610,7 @@ TEST_F(ResumedMatch, ACupMatch) {
             CarryOutSteps(
                 "wait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\nwait \"YOUR MATCHES\"\npause 0.5\ntap \"NEXT MATCH\"\n"
                 "wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
-            DataFolder::Write(S::GetMatchFileName(), "damaged");
+            GameDataFolder::Write(S::GetMatchFileName(), "damaged");
             choose();
             // A match whose save is damaged begins again at its toss.
             CarryOutSteps("wait \"SAVED GAME\"\npause 0.5\ntap \"OK\"\nwait \"CALL THE TOSS\"");
@@ -686,7 +686,7 @@ TEST_F(ResumedMatch, AMatchOfTheVault) { // a match of the vault is won like any
     ExpectRewardPaidOnce(begin, choose + "tap Info/Start", Phase::ZRTVaultRewardState);
 }
 TEST_F(ResumedMatch, ATaskOfTheAcademy) { // a task of the academy is won by reaching its goal
-    ExpectRewardPaidOnce([this] { CarryOutSteps(StepsToFirstTask); }, StepsToAcademy, Phase::ZRTAcademyRewardState);
+    ExpectRewardPaidOnce([this] { CarryOutSteps(StepsToFirstAcademyTask); }, StepsToAcademy, Phase::ZRTAcademyRewardState);
 }
 TEST_F(ResumedMatch, AWicketThatIsStillToldStands) {
     const auto profile = [this] {
@@ -916,12 +916,12 @@ TEST_F(ResumedMatch, WhatTheLastBallOfAnOverHasBroughtCounts) {
 
 // During a task of the academy, the game is killed after each ball, each time a little later. No ball may be played again, and
 // each must count once.
-class ResumedAcademyTask : public ResumedMatch {
+class ResumedAcademyTaskTest : public ResumedMatch {
 protected:
     static constexpr const char* StepsToTaskList =
         "tap \"CAREER AND MORE\"\npause 1\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\n";
     static constexpr int Balls = 6; // the user must score 13 runs from so many balls
-    void StartOrResumeTask(bool isFirst) {
+    void StartOrResumeAcademyTask(bool isFirst) {
         LaunchToMainMenu(isFirst);
         Log::IsEnabled = true;
         S::m_userPlayedTutorial = true;
@@ -933,11 +933,11 @@ protected:
         PlayUntil([] { return IsBallDue() || S::bMatchEnded; });
     }
 };
-TEST_F(ResumedAcademyTask, BehindEachBall) {
+TEST_F(ResumedAcademyTaskTest, BehindEachBall) {
     for (int ball = 1; ball <= Balls + 1 && !HasFailure(); ++ball)
         RunInKilledProcess([&] {
             SCOPED_TRACE(ball);
-            StartOrResumeTask(ball == 1);
+            StartOrResumeAcademyTask(ball == 1);
             if (ball == 1) {
                 Preferences::Set("Balls", Score->GetTotalBalls());
                 Preferences::Set("Runs", Score->GetTotalScore());
@@ -965,9 +965,9 @@ TEST_F(ResumedAcademyTask, BehindEachBall) {
             FlushSaves();
         });
 }
-TEST_F(ResumedAcademyTask, WhenItIsWonItPaysOnce) {
+TEST_F(ResumedAcademyTaskTest, WhenItIsWonItPaysOnce) {
     RunInKilledProcess([&] {
-        StartOrResumeTask(true);
+        StartOrResumeAcademyTask(true);
         const int balls = Score->GetTotalBalls();
         Score->BattingSide()->m_TotalScore += 50;
         PlayUntil([&] { return Score->GetTotalBalls() > balls; });
@@ -979,7 +979,7 @@ TEST_F(ResumedAcademyTask, WhenItIsWonItPaysOnce) {
     });
     for (const bool isPaid : {false, true})
         RunInKilledProcess([&] {
-            StartOrResumeTask(false);
+            StartOrResumeAcademyTask(false);
             EXPECT_TRUE(S::bMatchEnded);
             if (isPaid) PlayUntil([] { return IsInPhase(Phase::ZRTAcademyRewardState); });
             FlushSaves();

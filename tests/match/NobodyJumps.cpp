@@ -22,7 +22,7 @@ protected:
     struct Pose {
         Vec3 Place, Hand; // metres; the hand's position is relative to the hips
     };
-    std::map<const CQBPlayer*, Pose> LastPoses;
+    std::map<const CQBPlayer*, Pose> PosesInPreviousFrame;
     // whether the strikers so far were left-handed: the test must have seen left- and right-handers
     std::set<bool> StrikersWereLeftHanded;
     Vec3 CameraPosition{0};
@@ -34,7 +34,7 @@ protected:
         // afterwards, because the ball is bowled again.
         if (IsInPhase(PauseState)) {
             if (CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile))
-                LastPoses.erase(CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler().Get());
+                PosesInPreviousFrame.erase(CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler().Get());
             return;
         }
         const auto cameras = FindAllInScenes<Camera>(Search::Active); // a cinematic uses a camera of its own
@@ -48,12 +48,13 @@ protected:
                 now[man.Get()] = {place, glm::conjugate(hips->Rotation()) * (hand - place)};
             }
         for (const auto& [man, figure] : now)
-            if (const auto before = LastPoses.find(man); before != LastPoses.end()) {
+            if (const auto before = PosesInPreviousFrame.find(man); before != PosesInPreviousFrame.end()) {
                 EXPECT_LT(glm::distance(figure.Place, before->second.Place), 1) << man->Object().Name << " at " << Time::Now();
                 EXPECT_LT(glm::distance(figure.Hand, before->second.Hand), 0.6f) << man->Object().Name << " at " << Time::Now();
             }
-        LastPoses = std::move(now);
-        if (!LastPoses.empty()) StrikersWereLeftHanded.insert(CGameModuleHandler::Instance()->GetStriker()->IsLeftHanded());
+        PosesInPreviousFrame = std::move(now);
+        if (!PosesInPreviousFrame.empty())
+            StrikersWereLeftHanded.insert(CGameModuleHandler::Instance()->GetStriker()->IsLeftHanded());
     }
 };
 

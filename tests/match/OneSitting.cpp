@@ -28,7 +28,7 @@
 #include "scoring/CMatchScoreManager.h"
 
 namespace {
-class SuccessiveMatches : public WholeMatch {
+class SuccessiveMatchTest : public WholeMatch {
 public:
     static bool IsBallDue() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
     int FramesSinceHit = 0;
@@ -100,8 +100,8 @@ public:
     }
 };
 
-TEST_F(SuccessiveMatches, ABallOfAnOnlineMatchEndsAfterAnyOther) {
-    for (const auto before : {&SuccessiveMatches::PlaySuperOver, &SuccessiveMatches::PlayLiveChallenge}) {
+TEST_F(SuccessiveMatchTest, ABallOfAnOnlineMatchEndsAfterAnyOther) {
+    for (const auto before : {&SuccessiveMatchTest::PlaySuperOver, &SuccessiveMatchTest::PlayLiveChallenge}) {
         (this->*before)();
         StartOnlineMatch();
         EXPECT_EQ(S::OutfieldType, OutfieldType::Dry); // the grass has its usual colour, whatever the match before has set
@@ -110,7 +110,7 @@ TEST_F(SuccessiveMatches, ABallOfAnOnlineMatchEndsAfterAnyOther) {
     }
 }
 
-TEST_F(SuccessiveMatches, AMatchBeginsWithAFieldOfItsOwn) {
+TEST_F(SuccessiveMatchTest, AMatchBeginsWithAFieldOfItsOwn) {
     CarryOutSteps("tap \"NETS\"\nwait \"BOWL\"\npause 0.5\ntap \"BOWL\"");
     PlayUntil([this] { return !Score->m_BallDataVO->empty() && IsBallDue(); });
     const auto hub = CGameModuleHandler::Instance();
@@ -123,7 +123,7 @@ TEST_F(SuccessiveMatches, AMatchBeginsWithAFieldOfItsOwn) {
     EXPECT_TRUE(fielding->IsPowerPlayFielding(fielding->m_ifieldsetID));
 }
 
-TEST_F(SuccessiveMatches, WhatNobodyChoosesIsNotTheLastMatchs) {
+TEST_F(SuccessiveMatchTest, WhatNobodyChoosesIsNotTheLastMatchs) {
     StartQuickMatch();
     S::m_SelectedDayMode = DayMode::Night;
     S::PitchType = PitchType::Dusty;
@@ -153,7 +153,7 @@ TEST_F(SuccessiveMatches, WhatNobodyChoosesIsNotTheLastMatchs) {
     expectDay("a match of the career");
 }
 
-TEST_F(SuccessiveMatches, WhyAStrokeFailedIsNotToldOverTheMenu) {
+TEST_F(SuccessiveMatchTest, WhyAStrokeFailedIsNotToldOverTheMenu) {
     CarryOutSteps(
         "tap \"NETS\"\nwait \"BAT\"\npause 0.5\ntap \"BAT\"\nuntil StrokeNote/Panel 120\n    tap \"I AM READY\"\n    tap "
         "Strokes/Loft after 0.05");
@@ -165,13 +165,13 @@ TEST_F(SuccessiveMatches, WhyAStrokeFailedIsNotToldOverTheMenu) {
     EXPECT_FALSE(note.IsActive());
 }
 
-TEST_F(SuccessiveMatches, ATieOfHisOwnBeginsWithHisOwnSide) {
+TEST_F(SuccessiveMatchTest, ATieOfHisOwnBeginsWithHisOwnSide) {
     Preferences::Set("UserTeamID", 40015);
     CarryOutSteps("tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\nwait \"CHOOSE YOUR SIDE\"\nexpect "
                   "Team/Name \"SRI LANKA\"");
 }
 
-TEST_F(SuccessiveMatches, AMatchThatWaitedHasItsOwnPitchAgain) {
+TEST_F(SuccessiveMatchTest, AMatchThatWaitedHasItsOwnPitchAgain) {
     StartQuickMatch("pause 0.5\ntap Pitch/Tabs/Dusty\n");
     PlayUntil([this] { return Score->GetTotalBalls() > 0 && IsBallDue(); });
     QuitMatch();
@@ -185,7 +185,7 @@ TEST_F(SuccessiveMatches, AMatchThatWaitedHasItsOwnPitchAgain) {
     EXPECT_EQ(Preferences::Get("PitchType", 0), static_cast<int>(PitchType::Dusty)) << "the strip looks like another one";
 }
 
-TEST_F(SuccessiveMatches, APaidMatchWaitsAtItsTossWhileSomethingElseIsPlayed) {
+TEST_F(SuccessiveMatchTest, APaidMatchWaitsAtItsTossWhileSomethingElseIsPlayed) {
     CarryOutSteps(
         "tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\n"
         "tap \"PLAY\"\nwait \"HEADS\"\npause 1\ntap Home");
@@ -198,7 +198,7 @@ TEST_F(SuccessiveMatches, APaidMatchWaitsAtItsTossWhileSomethingElseIsPlayed) {
     EXPECT_EQ(Coins(), coins);
 }
 
-TEST_F(SuccessiveMatches, ATossIsNotRepeatedUntilItIsWon) {
+TEST_F(SuccessiveMatchTest, ATossIsNotRepeatedUntilItIsWon) {
     const auto page = [] { return Shown(Page::TossResult_PAGE).As<CNewTossPage>(); };
     const std::string goOn = "tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"\nwait \"WON THE TOSS\"\npause 1";
     const auto begin = [this](const std::string& steps) {
@@ -223,7 +223,7 @@ TEST_F(SuccessiveMatches, ATossIsNotRepeatedUntilItIsWon) {
     EXPECT_EQ(fallen.size(), 3u);
 }
 
-TEST_F(SuccessiveMatches, ADrillCountsRunsAfterAMatchThatABoundaryHasWon) {
+TEST_F(SuccessiveMatchTest, ADrillCountsRunsAfterAMatchThatABoundaryHasWon) {
     StartQuickMatch();
     PlayUntil([] {
         return S::ECurrentInning == CGameSettings_EMatchInnings::SecondInning && S::m_bBallHit && S::m_FieldingAIData &&
@@ -239,7 +239,7 @@ TEST_F(SuccessiveMatches, ADrillCountsRunsAfterAMatchThatABoundaryHasWon) {
     EXPECT_GT(career->taskDone, 0);
 }
 
-TEST_F(SuccessiveMatches, AStepOfTheCareerThatWasLeftAtTheTossIsNotWonByAnotherMatch) {
+TEST_F(SuccessiveMatchTest, AStepOfTheCareerThatWasLeftAtTheTossIsNotWonByAnotherMatch) {
     StartCareerMatch(0, 7);
     CarryOutSteps("wait \"HEADS\"\npause 1\ntap Home");
     ReturnToMenu();

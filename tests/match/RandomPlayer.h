@@ -11,7 +11,7 @@ public:
     void CallRuns();
 
 private:
-    bool LeavesBallAlone = false;
+    bool ShouldLeaveBallAlone = false;
     // Probabilities per frame of pressing RUN, GO BACK and DIVE. If all are 0, the player runs sensibly.
-    std::array<float, 3> RunningButtonProbabilities{};
+    std::array<float, 3> RunningButtonPressProbabilities{};
 };

@@ -67,8 +67,8 @@ TEST_F(RunOuts, DependOnHowFarTheBatIsFromTheCrease) {
 }
 
 // One run would win the match. The striker is half a metre short of the crease when the throw hits the stumps.
-class CloseRunOut : public WholeMatch {};
-TEST_F(CloseRunOut, WinsNoMatch) {
+class CloseRunOutTest : public WholeMatch {};
+TEST_F(CloseRunOutTest, WinsNoMatch) {
     SetUpQuickMatch();
     Game->TossPlayerSelectedBowlingCallback();
     PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BATTING_CONTROL_PAGE); });

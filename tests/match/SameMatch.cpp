@@ -1,7 +1,7 @@
 // With the same random seed a match must be the same, ball by ball, even if it is interrupted or played after other matches. A
 // difference means that a value is missing in the save, or was left over from another match. By default the test plays one short
 // match.
-// LUCK=3 build/tests --gtest_filter=SameMatch.*    all kinds of matches in full length, with seed 3
+// LUCK=3 build/tests --gtest_filter=ReproducibleMatchTest.*    all kinds of matches in full length, with seed 3
 // LUCK=3 MATCH=20first BREAKS=2                    only this kind, interrupted after at most two balls
 #include "batting/CBatsmanModuleHandler.h"
 #include "batting/CBattingAI.h"
@@ -47,7 +47,7 @@ Routine StopTimeAfterFixedStep() {
     Time::SetScale(0);
 }
 
-class SameMatch : public WholeMatch {
+class ReproducibleMatchTest : public WholeMatch {
 protected:
     void SetUp() override { GameTest::SetUp(); }
 
@@ -109,7 +109,7 @@ protected:
 
     void LaunchToMainMenuAs(const std::string& player, bool isNew) {
         Layout::UndrawnFramesPerLayoutUpdate = 1;
-        DataFolder::SetPath(Folder + "/" + player);
+        GameDataFolder::SetPath(Folder + "/" + player);
         Preferences::Set("Tutorial", true);
         LaunchToMainMenu(isNew);
         Preferences::Set("HasCustomFieldingIntroPopupShown", true);
@@ -181,7 +181,7 @@ protected:
     }
     // Lets the next ball be bowled 60 frames after it has become possible. The count begins when a fixed step and a frame begin
     // at the same moment, so that it always takes equally long.
-    void RequestBallWhenDue(const MatchKind& kind, const std::string& name) {
+    void BowlDueBallAfterFixedDelay(const MatchKind& kind, const std::string& name) {
         if (!IsBallDue() || S::ReplayMode) return;
         if (const std::string ball = BallNumber(); ball != DueBallNumber) {
             DueBallNumber = ball;
@@ -262,7 +262,7 @@ protected:
                     // waits while the unfinished match is still being loaded
                     if (!Score->m_BallDataVO || !Score->m_UserMatchData) return false;
                     SeedRandomGenerators();
-                    RequestBallWhenDue(kind, name);
+                    BowlDueBallAfterFixedDelay(kind, name);
                     if (IsBallDue()) seen.insert(BallNumber());
                     const auto isBetweenBalls = [&] {
                         if (IsBallDue() && !S::ReplayMode && (behindBall < 0 || told >= 0)) return Time::Scale() != 0;
@@ -286,7 +286,7 @@ protected:
     }
 };
 
-TEST_F(SameMatch, InPiecesAndAfterOthers) {
+TEST_F(ReproducibleMatchTest, InPiecesAndAfterOthers) {
     const char* wanted = std::getenv("MATCH");
     auto others = MatchKindsBeforeComparedMatch();
     for (const auto& kind : Kinds()) others.push_back(kind);

@@ -141,16 +141,16 @@ void SimulatedPlayer::Bat() {
     const auto hub = CGameModuleHandler::Instance();
     const auto ball = hub->BallModuleHandler()->Ball();
     if (!ball || !CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile)) {
-        HasPlayedStroke = false;
+        HasPlayedStrokeThisBall = false;
         NextTimingError = NormalRandom(0, TimingStandardDeviation);
         return;
     }
     const float z = ball->Object().Position().z;
-    if (HasPlayedStroke || z < -8) return;
+    if (HasPlayedStrokeThisBall || z < -8) return;
     const float now = hub->GetBallPointInTrajectoryForZ(z).m_time,
                 best = hub->GetBallPointInTrajectoryForZ(CHitRegionInUse::Instance().m_RegionPerfect.Middle()).m_time;
     if (now + SimulatedFrameTimer::SecondsSinceSimulatedFrame < best + NextTimingError - 1.0f / 120) return;
-    HasPlayedStroke = true;
+    HasPlayedStrokeThisBall = true;
     const Stroke stroke = ChooseStroke();
     const Vec3 way = DirectionAtAngle(stroke.Direction);
     const auto page = BareMatch::FindOpenPage(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();

@@ -26,7 +26,7 @@ public:
     void Bowl() const;
 
 private:
-    bool HasPlayedStroke = false;
+    bool HasPlayedStrokeThisBall = false;
     float NextTimingError = 0; // timing error for the next ball, in seconds
     int FramesSinceHit = 0, RunsCalled = 0;
     struct Stroke {

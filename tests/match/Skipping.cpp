@@ -61,7 +61,7 @@ protected:
         SkipButtonPosition = {area.X + area.Width / 2, area.Y + area.Height / 2};
         TapSkipPosition();
     }
-    static bool IsCutsceneVisible() { // true if a scene is visible that should have been skipped
+    static bool IsSkippableSceneVisible() { // true if a scene is visible that should have been skipped
         const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
         return S::ReplayMode || cameras->CinematicHandler_->currentCinematic || Shown(Page::BATSMAN_EXIT_PAGE) ||
                Shown(Page::BATSMAN_ENTRY_PAGE);
@@ -77,15 +77,15 @@ TEST_F(Skipping, OneMoreTapBringsTheNextBatsmanAndHisBall) {
         const auto comes = [&](auto what, float seconds) {
             return WaitUntil(
                 [&] {
-                    isSceneSeen |= IsCutsceneVisible();
+                    isSceneSeen |= IsSkippableSceneVisible();
                     return static_cast<bool>(what());
                 },
                 seconds);
         };
-        ASSERT_TRUE(comes([] { return Shown(Page::BATTING_ORDER_SELECTION_PAGE); }, 2.5f)) << BareMatch::CurrentPhaseName();
+        ASSERT_TRUE(comes([] { return Shown(Page::BATTING_ORDER_SELECTION_PAGE); }, 2.5f)) << BareMatch::CurrentMatchPhaseName();
         AdvanceTime(0.4f);
         TapSkipPosition();
-        EXPECT_TRUE(comes(IsBallDue, 1)) << BareMatch::CurrentPhaseName();
+        EXPECT_TRUE(comes(IsBallDue, 1)) << BareMatch::CurrentMatchPhaseName();
         EXPECT_EQ(isSceneSeen, wicket == Wicket::RUNOUT) << "only the run out about which the third umpire was asked";
         EXPECT_EQ(Score->GetTotalWickets(), wickets + 1);
         AdvanceTime(1);
@@ -100,7 +100,7 @@ TEST_F(Skipping, TheLastBallLeavesNoMatchThatWaits) {
     S::MaxBallToLoopAGame = static_cast<int16_t>(Score->GetTotalBalls() + 1);
     DismissAndSkip(Wicket::BOWLED);
     ASSERT_TRUE(WaitUntil([] { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::ResultState); }, 5))
-        << BareMatch::CurrentPhaseName();
+        << BareMatch::CurrentMatchPhaseName();
     EXPECT_GT(CFadeEffect::Instance->m_FaderImage->Tint.A, 0.9f) << "the empty field flashes up";
     EXPECT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, 0.1f));
     EXPECT_TRUE(WaitUntil([] { return !SerializedSave::FileExist(S::GetMatchFileName()); }, 2));

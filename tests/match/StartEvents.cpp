@@ -11,9 +11,9 @@
 #include "platform/core/Describe.h"
 #include "platform/services/LocalServices.h"
 
-class MatchStartAnalytics : public WholeMatch {};
+class MatchStartAnalyticsTest : public WholeMatch {};
 
-TEST_F(MatchStartAnalytics, TellTheirModeAndWhatBelongsToIt) {
+TEST_F(MatchStartAnalyticsTest, TellTheirModeAndWhatBelongsToIt) {
     using enum CGameState_StateEvents;
     using Mode = CGameFSM_EGameMode;
     using Series = CGameSettings_TeamIdMode;
@@ -76,7 +76,7 @@ TEST_F(MatchStartAnalytics, TellTheirModeAndWhatBelongsToIt) {
         Game->CurrentGameMode = c.Plays;
         S::m_CurrentTeamIdMode = c.Of;
         LoggedAnalyticsEvents.clear();
-        Game->GetStateByTransitionEvent<CFirstOrThirdInningEntryState>(c.Innings)->ReportMatchStart();
+        Game->GetStateByTransitionEvent<CFirstOrThirdInningEntryState>(c.Innings)->SendModeStartAnalytics();
         ASSERT_EQ(LoggedAnalyticsEvents.size(), c.Event.empty() ? 0u : 1u);
         if (c.Event.empty()) continue;
         EXPECT_EQ(LoggedAnalyticsEvents[0].first, c.Event);
@@ -85,7 +85,7 @@ TEST_F(MatchStartAnalytics, TellTheirModeAndWhatBelongsToIt) {
     Game->CurrentGameMode = Mode::None;
 }
 
-TEST_F(MatchStartAnalytics, WhoBowlsFirstTellsTheStartOfAnyMatch) {
+TEST_F(MatchStartAnalyticsTest, WhoBowlsFirstTellsTheStartOfAnyMatch) {
     SetUpQuickMatch();
     S::IsPlayerBatting = false;
     LoggedAnalyticsEvents.clear();

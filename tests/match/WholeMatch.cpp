@@ -182,7 +182,7 @@ void WholeMatch::PlayUntil(const std::function<bool()>& holds) {
         for (const char* button : {"Reward/Won/Collect", "Reward/Lost/Collect", "Reward/Cup/Collect", "Next"})
             BareMatch::PressButton(Page::RESULT_PAGE, button);
     }
-    FAIL() << "the match hangs in " << BareMatch::CurrentPhaseName();
+    FAIL() << "the match hangs in " << BareMatch::CurrentMatchPhaseName();
 }
 void WholeMatch::PlayUntilAIChase() {
     PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
@@ -440,7 +440,7 @@ TEST_F(WholeMatch, InALongOneTheCaptainKnowsTheUsualStrokeAndTheScore) {
         return seen.size();
     };
     EXPECT_GT(fields(20), 1u) << "he takes them in turn";
-    captain->SetRepeatedShotDirection({0, 0, -1});
+    captain->SetFrequentShotDirection({0, 0, -1});
     EXPECT_EQ(fields(20), 1u);
     using enum CFielderSetting_EFieldingBehavior;
     Score->BowlingSide()->m_BallsBowled = 60;
@@ -778,7 +778,7 @@ TEST_F(WholeMatch, TheCommentatorTellsWhatAFreeHitBrings) {
         S::EBallType Ball;
         int16_t Runs;
         Wicket DismissalPreventedByFreeHit;
-        std::string CommentaryClipName;
+        std::string ExpectedCommentaryClipName;
     } cases[] = {{S::EBallType::NORMAL_BALL, 1, Wicket::CATCH, "onerun"},
                  {S::EBallType::WIDE_BALL, 0, Wicket::NOT_OUT, "wideball"},
                  {S::EBallType::WIDE_BALL, 1, Wicket::NOT_OUT, "byerun"}};

@@ -35,7 +35,7 @@ using Phase = CInGameState_StateEvents;
 using Status = CMatchScoreManager::EMatchStatus;
 
 // A match with all its phases and pages, but without players on the field.
-class MatchEnds : public Scores {
+class MatchEndTest : public Scores {
 protected:
     Ref<VQ_UIManager> Pages;
     void SetUp() override {
@@ -60,7 +60,7 @@ protected:
     void EnterPhase(Phase phase) { CInGameFSM::InGameFSM()->TransitionTo(phase); }
 };
 
-TEST_F(MatchEnds, ResultNamesTheWinnerAndTheMargin) {
+TEST_F(MatchEndTest, ResultNamesTheWinnerAndTheMargin) {
     struct Case {
         bool HasUserChased;
         int User, Opponent;
@@ -98,7 +98,7 @@ TEST_F(MatchEnds, ResultNamesTheWinnerAndTheMargin) {
     EXPECT_EQ(ScoreManager->MatchResultDescription, "Reds won the match on run rate");
 }
 
-TEST_F(MatchEnds, ADefeatIsPaidByWhatWasPlayed) {
+TEST_F(MatchEndTest, ADefeatIsPaidByWhatWasPlayed) {
     struct Case {
         int ChosenOvers, FirstInningsBalls, SecondInningsBalls, RewardedOvers;
     };
@@ -112,7 +112,7 @@ TEST_F(MatchEnds, ADefeatIsPaidByWhatWasPlayed) {
             << match.ChosenOvers << " overs, " << match.FirstInningsBalls;
     }
 }
-TEST_F(MatchEnds, TheRestOfAnInningsCostsNoMoreThanFiveOversAtATime) {
+TEST_F(MatchEndTest, TheRestOfAnInningsCostsNoMoreThanFiveOversAtATime) {
     const auto page = Pages->GetPage<CAutoPlayPage>(Id::AUTO_PLAY_POPUP_PAGE);
     ASSERT_TRUE(page);
     for (const auto& [overs, left, price] :
@@ -122,7 +122,7 @@ TEST_F(MatchEnds, TheRestOfAnInningsCostsNoMoreThanFiveOversAtATime) {
         EXPECT_EQ(page->_coinsNeededToSimulateInning, price) << left << " of " << overs;
     }
 }
-TEST_F(MatchEnds, BallsEarnExperienceAndMaidensCount) {
+TEST_F(MatchEndTest, BallsEarnExperienceAndMaidensCount) {
     const auto earn = [&](bool isBatting, int runs, Wicket wicket) {
         const int before = Preferences::Get("TotalMatchXp", 0);
         S::IsPlayerBatting = isBatting;
@@ -146,7 +146,7 @@ TEST_F(MatchEnds, BallsEarnExperienceAndMaidensCount) {
     EXPECT_EQ(maidens({"0", "NB", "0", "0", "0", "0", "0"}), 0);
 }
 
-TEST_F(MatchEnds, CardTurnsBetweenTheInnings) {
+TEST_F(MatchEndTest, CardTurnsBetweenTheInnings) {
     SetScores(120, 154);
     ScoreManager->m_OpponentMatchData->m_TotalWickets = 6;
     ScoreManager->m_OpponentMatchData->m_BallsBowled = 27;
@@ -175,7 +175,7 @@ TEST_F(MatchEnds, CardTurnsBetweenTheInnings) {
     EXPECT_FALSE(page->Active || page->isShowing);
 }
 
-TEST_F(MatchEnds, DecidedMatchShowsItsResultAndLeadsOn) {
+TEST_F(MatchEndTest, DecidedMatchShowsItsResultAndLeadsOn) {
     SetScores(151, 150);
     for (const int place : {2, 5, 7, 9}) ScoreManager->m_UserMatchData->m_TeamData[place]->m_BallsFaced = 1;
     ScoreManager->m_UserMatchData->m_TeamData[5]->m_RunsScored = 60;
@@ -197,7 +197,7 @@ TEST_F(MatchEnds, DecidedMatchShowsItsResultAndLeadsOn) {
     EXPECT_FALSE(IsPageShown(Id::RESULT_PAGE));
 }
 
-TEST_F(MatchEnds, BothDevicesShowTheWinnersFlag) {
+TEST_F(MatchEndTest, BothDevicesShowTheWinnersFlag) {
     constexpr int master = 1, other = 2;
     DataManager::Instance()->teamsData.clear();
     for (const auto& [id, flag] : {std::pair(master, "India"), std::pair(other, "Australia")}) {
@@ -226,7 +226,7 @@ TEST_F(MatchEnds, BothDevicesShowTheWinnersFlag) {
     S::isUserPlayerOfMultiplayer = false;
 }
 
-TEST_F(MatchEnds, WhoeverIsBehindTakesOverTheNextBatsman) {
+TEST_F(MatchEndTest, WhoeverIsBehindTakesOverTheNextBatsman) {
     const auto room = std::make_shared<TestRelay>();
     room->CurrentState = RelayState::InRoom;
     room->IsRoomMaster = false;
@@ -247,7 +247,7 @@ TEST_F(MatchEnds, WhoeverIsBehindTakesOverTheNextBatsman) {
     ServiceSlot<Relay>().reset();
 }
 
-TEST_F(MatchEnds, PauseStopsTheMatchUntilItGoesOn) {
+TEST_F(MatchEndTest, PauseStopsTheMatchUntilItGoesOn) {
     const auto hub = CGameModuleHandler::Instance();
     hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
@@ -270,7 +270,7 @@ TEST_F(MatchEnds, PauseStopsTheMatchUntilItGoesOn) {
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_TRUE(CInGameFSM::InGameFSM()->IsCurrentState(Phase::Idle));
 }
-TEST_F(MatchEnds, PauseBringsTheMeterBackOnlyWhereItWas) {
+TEST_F(MatchEndTest, PauseBringsTheMeterBackOnlyWhereItWas) {
     S::IsPlayerBatting = S::m_userPlayedTutorial = true;
     const auto hub = CGameModuleHandler::Instance();
     hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);

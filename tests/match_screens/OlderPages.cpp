@@ -6,7 +6,7 @@
 #include "platform/interface/Interface.h"
 #include "scoring/Scores.h"
 
-class OlderPages : public Scores {
+class OlderPagesTest : public Scores {
 protected:
     Ref<COrderSelectionPage> Page;
     void SetUp() override {
@@ -21,7 +21,7 @@ protected:
     void Tap(int i) { Page->OnClickStrip(Row(i)); }
 };
 
-TEST_F(OlderPages, SendAPairIn) {
+TEST_F(OlderPagesTest, SendAPairIn) {
     Page->Init();
     EXPECT_EQ(Row(0).Status(), "Striker");
     for (const int row : {4, 0, 4, 5}) Tap(row); // two are selected already, so row 4 must wait for row 0 to be deselected
@@ -29,7 +29,7 @@ TEST_F(OlderPages, SendAPairIn) {
     EXPECT_EQ(Row(4).Status(), "Striker");
     EXPECT_FALSE(Row(5).m_selected);
 }
-TEST_F(OlderPages, SendTheNextOneIn) {
+TEST_F(OlderPagesTest, SendTheNextOneIn) {
     Page->battingSelectionStart = false;
     Page->battingSelectionSingle = true;
     Page->Init();
@@ -40,7 +40,7 @@ TEST_F(OlderPages, SendTheNextOneIn) {
     Page->onClickNext();
     EXPECT_EQ(std::pair(Page->arrayBattingIds[2], Page->arrayBattingIds[3]), std::pair(3, 2));
 }
-TEST_F(OlderPages, TellWhatABowlerDid) {
+TEST_F(OlderPagesTest, TellWhatABowlerDid) {
     ScoreManager->m_OpponentMatchData->m_TeamData[2]->m_BallsBowled = 17;
     Page->Init();
     Page->onClickBowlingInningOne();

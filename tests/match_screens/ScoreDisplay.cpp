@@ -16,7 +16,7 @@
 
 using Id = VQ_UIPage_EUIPageId;
 
-class ScoreDisplay : public Scores {
+class ScoreDisplayTest : public Scores {
 protected:
     Ref<CNewInGameScoreHud> Board;
     void SetUp() override {
@@ -38,7 +38,7 @@ protected:
     }
 };
 
-TEST_F(ScoreDisplay, TellsTheMatch) {
+TEST_F(ScoreDisplayTest, TellsTheMatch) {
     ScoreManager->m_UserMatchData->m_TotalWickets = 3;
     ScoreManager->m_OpponentMatchData->m_BallsBowled = 27;
     ScoreManager->m_OpponentMatchData->m_TeamData[1]->m_BallsBowled = 14;
@@ -64,7 +64,7 @@ TEST_F(ScoreDisplay, TellsTheMatch) {
     EXPECT_LE(rightOf(newest), rightOf(*Board->m_OverContent) + 1) << "it lies over the other side's flag";
 }
 
-TEST_F(ScoreDisplay, EachBannerStandsEveryTime) {
+TEST_F(ScoreDisplayTest, EachBannerStandsEveryTime) {
     using Banner = CNewIngameEventPopups_eInGamePopUp;
     const auto popups = VQ_UIManager::Instance()->GetPage<CNewIngameEventPopups>(Id::INGAME_EVENT_POPUPS_PAGE);
     for (int time = 1; time <= 3; ++time)
@@ -83,7 +83,7 @@ TEST_F(ScoreDisplay, EachBannerStandsEveryTime) {
         }
 }
 
-TEST_F(ScoreDisplay, ABannerEndsNoOther) {
+TEST_F(ScoreDisplayTest, ABannerEndsNoOther) {
     using Banner = CNewIngameEventPopups_eInGamePopUp;
     const auto popups = VQ_UIManager::Instance()->GetPage<CNewIngameEventPopups>(Id::INGAME_EVENT_POPUPS_PAGE);
     const auto hide = [](Banner) { VQ_UIManager::Instance()->HidePage(Id::INGAME_EVENT_POPUPS_PAGE); };
@@ -100,7 +100,7 @@ TEST_F(ScoreDisplay, ABannerEndsNoOther) {
     EXPECT_FALSE(popups->m_PopUpToShow->IsActiveInScene());
 }
 
-TEST_F(ScoreDisplay, OneMilestoneABall) {
+TEST_F(ScoreDisplayTest, OneMilestoneABall) {
     auto& reached = *ScoreManager->m_UserMatchData->m_Century;
     Score(54, 30, 100);
     EXPECT_TRUE(reached.teamhalfcentury && !reached.teamcentury);
@@ -109,7 +109,7 @@ TEST_F(ScoreDisplay, OneMilestoneABall) {
     EXPECT_TRUE(reached.teamcentury && reached.NonStrikerquatercentury && !reached.Strikerhalfcentury);
 }
 
-TEST_F(ScoreDisplay, EveryBatsmansFiftyIsToldOnce) {
+TEST_F(ScoreDisplayTest, EveryBatsmansFiftyIsToldOnce) {
     const auto told = [&](int place) {
         const auto& side = *ScoreManager->m_UserMatchData;
         return !Milestones::IsAnnouncementDue(*side.m_TeamData[static_cast<size_t>(place)], 50);
@@ -132,7 +132,7 @@ TEST_F(ScoreDisplay, EveryBatsmansFiftyIsToldOnce) {
     EXPECT_TRUE(told(2)) << "the third man's is no less";
 }
 
-TEST_F(ScoreDisplay, LinesFollowEachOther) {
+TEST_F(ScoreDisplayTest, LinesFollowEachOther) {
     GameStatus lines;
     lines.m_FirstInning.SetRunRate("7.25");
     lines.m_FirstInning.SetProjectedScore(5.4f);
@@ -162,7 +162,7 @@ TEST_F(ScoreDisplay, LinesFollowEachOther) {
     EXPECT_TRUE(Board->m_GameStats.m_FourthInning.status.front().ends_with("THEY NEED <b>31</b>"));
 }
 
-TEST_F(ScoreDisplay, OverEndsWithWhatIsNeeded) {
+TEST_F(ScoreDisplayTest, OverEndsWithWhatIsNeeded) {
     *ScoreManager->m_CurrentOverData = {"1", "4", "WK"};
     // After a wicket with the last ball of an over, the next batsman comes in before the page opens. This clears the over's
     // symbols, but the page must still show them.

@@ -13,7 +13,7 @@
 using Id = VQ_UIPage_EUIPageId;
 using Status = CPlayerStrip_stripStatus;
 
-class PlayerSelections : public Scores {
+class PlayerSelectionTest : public Scores {
 protected:
     void SetUp() override {
         Scores::SetUp();
@@ -28,7 +28,7 @@ protected:
     }
 };
 
-TEST_F(PlayerSelections, OpenersAreSentInAndCalledBack) {
+TEST_F(PlayerSelectionTest, OpenersAreSentInAndCalledBack) {
     auto& side = *ScoreManager->m_UserMatchData;
     side.m_CurrentStrikerId = side.m_CurrentNonStrikerId = 0;
     std::swap(side.m_TeamData[0]->m_ModelPlayer->PlayerOrder, side.m_TeamData[4]->m_ModelPlayer->PlayerOrder);
@@ -44,7 +44,7 @@ TEST_F(PlayerSelections, OpenersAreSentInAndCalledBack) {
     EXPECT_EQ(page->NonstrikerIndex, 1);
 }
 
-class OnlinePlayerSelections : public PlayerSelections {
+class OnlinePlayerSelections : public PlayerSelectionTest {
     void SetUp() override { SetUpTestInBaseScene(true); }
 };
 TEST_F(OnlinePlayerSelections, WhoeverIsFreeOpensForThoseWhomOneHasCalledBack) {
@@ -70,7 +70,7 @@ TEST_F(OnlinePlayerSelections, TheBowlersAreToldWhyTheyAreGreyedOut) {
     }
 }
 
-TEST_F(PlayerSelections, AfterAWicketOnlyThoseWhoAreLeftCanCome) {
+TEST_F(PlayerSelectionTest, AfterAWicketOnlyThoseWhoAreLeftCanCome) {
     auto& side = *ScoreManager->m_UserMatchData;
     side.m_TeamData[0]->m_WicketType = Wicket::CATCH;
     side.m_CurrentStrikerId = 103;
@@ -85,7 +85,7 @@ TEST_F(PlayerSelections, AfterAWicketOnlyThoseWhoAreLeftCanCome) {
     EXPECT_EQ(sent, std::pair(5, 0));
 }
 
-TEST_F(PlayerSelections, BowlersRestAndHaveTheirShare) {
+TEST_F(PlayerSelectionTest, BowlersRestAndHaveTheirShare) {
     auto& side = *ScoreManager->m_UserMatchData;
     S::MaxBallToLoopAGame = 30;
     S::IsPlayerBatting = false;

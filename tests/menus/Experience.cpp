@@ -96,7 +96,7 @@ TEST(EventPoints, AreGatheredForBattingAndBowling) {
     EXPECT_ANY_THROW(CLevelAndEventPointsData(JSON(R"({"RequiredPointsToLevelUp":"many"})")));
 }
 
-class MatchExperience : public GameTest {
+class ExperiencePointsTest : public GameTest {
 protected:
     std::shared_ptr<CMatchDataVO> UserTeam = std::make_shared<CMatchDataVO>(), OpponentTeam = std::make_shared<CMatchDataVO>();
     void SetUp() override {
@@ -118,7 +118,7 @@ protected:
         UserTeam->m_TeamData.push_back(line);
     }
 };
-TEST_F(MatchExperience, CountWhatTheSideHasDone) {
+TEST_F(ExperiencePointsTest, CountWhatTheSideHasDone) {
     using Events = ExperienceCalculatorEvents;
     EXPECT_EQ(Events::GetMatchExperiencePoints(1, true), 10000);
     UserTeam->m_CurrentRunRate = 6;

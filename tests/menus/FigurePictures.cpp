@@ -5,7 +5,7 @@
 #include "platform/core/BackgroundJobs.h"
 #include "platform/interface/Interface.h"
 
-class FigurePictures : public GameTest {
+class FigurePictureTest : public GameTest {
 protected:
     void SetUp() override {
         GameTest::SetUp();
@@ -24,7 +24,7 @@ protected:
     }
 };
 
-TEST_F(FigurePictures, ShowNobodyRatherThanAManOfAnotherSide) {
+TEST_F(FigurePictureTest, ShowNobodyRatherThanAManOfAnotherSide) {
     const auto hidden = Add(false), seen = Add(true);
     ASSERT_TRUE(WaitUntil([&] { return seen->Shown != nullptr; }));
     EXPECT_FALSE(hidden->Shown) << "what nobody sees is drawn first";

@@ -18,7 +18,7 @@
 #include "menus/CPlayerSelectionTile.h"
 #include "menus/CStadiumSelectionPage.h"
 #include "modes/QuickMatch.h"
-#include "platform/services/ServiceRequests.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -28,7 +28,7 @@ using Role = CQBModelPlayer_EPlayerType;
 using Lock = StadiumLockedType;
 namespace S = CGameSettings;
 
-class MatchSetUp : public GameTest {
+class MatchSetUpTest : public GameTest {
 protected:
     void SetUp() override {
         GameTest::SetUp();
@@ -39,7 +39,7 @@ protected:
     static bool IsInGameState(CGameState_StateEvents state) { return CGameFSM::S_FSM->IsCurrentState(state); }
 };
 
-TEST_F(MatchSetUp, TheSidesDifferAndThePriceFollowsLengthAndDifficulty) {
+TEST_F(MatchSetUpTest, TheSidesDifferAndThePriceFollowsLengthAndDifficulty) {
     auto& page = Get<QuickMatch>(Page::OppentSelection_PAGE);
     std::set<int> seen;
     for (int i = 0; i < 30; ++i) {
@@ -78,7 +78,7 @@ TEST_F(MatchSetUp, TheSidesDifferAndThePriceFollowsLengthAndDifficulty) {
     EXPECT_EQ(S::m_Match_Entry_Fee_GC, 0);
 }
 
-TEST_F(MatchSetUp, TheElevenKeepsACaptainAndAKeeper) {
+TEST_F(MatchSetUpTest, TheElevenKeepsACaptainAndAKeeper) {
     CarryOutSteps("tap \"NEXT\"\nwait Playing\npause 0.5");
     auto& page = Get<CPlayerSelectionPage>(Page::SWAP_PAGE);
     ASSERT_EQ(page.m_Playing11TilesDic.size(), 11u);
@@ -136,7 +136,7 @@ TEST_F(MatchSetUp, TheElevenKeepsACaptainAndAKeeper) {
     EXPECT_EQ(eleven.back().m_playerType, Role::Bowler);
 }
 
-TEST_F(MatchSetUp, OfTwoKeepersTheMarkedOneKeeps) {
+TEST_F(MatchSetUpTest, OfTwoKeepersTheMarkedOneKeeps) {
     auto& page = Get<CPlayerSelectionPage>(Page::SWAP_PAGE);
     const auto marked = [&] {
         std::vector<int> ids;
@@ -189,7 +189,7 @@ TEST_F(MatchSetUp, OfTwoKeepersTheMarkedOneKeeps) {
     EXPECT_EQ(keeperInMatch(), second);
 }
 
-TEST_F(MatchSetUp, ARentedGroundLastsOneMatch) {
+TEST_F(MatchSetUpTest, ARentedGroundLastsOneMatch) {
     CarryOutSteps("tap \"NEXT\"\nwait Playing\npause 0.5\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\npause 0.5");
     auto& page = Get<CStadiumSelectionPage>(Page::STADIUM_SELECTION_PAGE);
     auto& harbour = page.m_StadiumButtonsData[1];
@@ -240,7 +240,7 @@ TEST_F(MatchSetUp, ARentedGroundLastsOneMatch) {
     EXPECT_TRUE(page.m_PlayButton->IsUsable);
 }
 
-TEST_F(MatchSetUp, NoHintLiesOverAMatchThatWaits) {
+TEST_F(MatchSetUpTest, NoHintLiesOverAMatchThatWaits) {
     Preferences::Set("TotalMatchesCompleted", 1);
     Preferences::Set("HasCustomFieldingIntroPopupShown", false);
     const auto& hint = Get<VQ_UIPage>(Page::CUSTOM_FIELDING_INTRO_POPUP);

@@ -8,7 +8,7 @@
 class Names : public GameTest {};
 TEST_F(Names, AreOneOrTwoDecentWords) {
     constexpr const char *letters = "Only letters are allowed", *rude = "Please choose a friendlier name";
-    const NameRules rules;
+    const EnteredNameRules rules;
     for (const auto& [name, problem] :
          std::vector<std::pair<std::string, std::string>>{{"", "Please enter a name"},
                                                           {"Ada", "The name needs at least 4 letters"},

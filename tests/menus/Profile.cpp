@@ -59,7 +59,7 @@ protected:
         if (wickets > all.BestBowling.first || (wickets == all.BestBowling.first && given < all.BestBowling.second))
             all.BestBowling = {wickets, given};
     }
-    void ExpectStatisticsInProfile(const char* after) {
+    void FinishMatchAndExpectStatistics(const char* after) {
         PlayUntil([this] { return Shown(Page::RESULT_PAGE) || (Matches && Matches->FinishedMatches > 0); });
         for (const auto& [overs, expected] : Expected) {
             const auto kept = Game->m_UserProfileManager->GetOverBasedProfileData(overs);
@@ -87,11 +87,11 @@ TEST_F(Profile, AgreesWithTheMatchesThatHePlayedHimself) {
     CarryOutSteps("wait \"QUICK MATCH\"\npause 1\ntap \"QUICK MATCH\"\nwait \"GO ON\"\ntap \"GO ON\"\nwait Strokes");
     PlayAndAddExpectedStatistics();
     Score->m_UserMatchData->m_TotalScore = Score->m_OpponentMatchData->m_TotalScore;
-    ExpectStatisticsInProfile("a match that was left, and tied");
+    FinishMatchAndExpectStatistics("a match that was left, and tied");
 
     CarryOutSteps("wait \"NEXT\"\ntap \"NEXT\"\nwait \"MATCH TIED\"\ntap \"YES\"");
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
-    ExpectStatisticsInProfile("its super over");
+    FinishMatchAndExpectStatistics("its super over");
     PlayToTheEnd();
 
     AdvanceTime(1);
@@ -105,7 +105,7 @@ TEST_F(Profile, AgreesWithTheMatchesThatHePlayedHimself) {
             "wait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"");
     }
     Expected[5];
-    ExpectStatisticsInProfile("a match that was left to the computer");
+    FinishMatchAndExpectStatistics("a match that was left to the computer");
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
     AdvanceTime(1);
 
@@ -115,7 +115,7 @@ TEST_F(Profile, AgreesWithTheMatchesThatHePlayedHimself) {
     EXPECT_GT(StatisticsBeforeMatch.Runs, 0);
     CarryOutSteps("tap \"PLAY\"");
     PlayAndAddExpectedStatistics();
-    ExpectStatisticsInProfile("a match that others began");
+    FinishMatchAndExpectStatistics("a match that others began");
 }
 TEST_F(Profile, CountsBallsAndHaulsAsCricketDoes) {
     using enum CGameSettings_EBallType;

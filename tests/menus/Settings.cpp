@@ -18,7 +18,7 @@
 #include "presentation/AdaptiveQuality.h"
 #include "presentation/QualityLevel.h"
 
-class SettingsPage : public GameTest {
+class SettingsPageTest : public GameTest {
 protected:
     Ref<CSettingsPanel> Panel;
     void SetUp() override {
@@ -29,12 +29,12 @@ protected:
     static Ref<Toggle> Switch() { return SceneObject::Create("Switch")->Add<Toggle>(); }
 };
 
-TEST_F(SettingsPage, StepThroughTheGraphicsLevels) {
+TEST_F(SettingsPageTest, StepThroughTheGraphicsLevels) {
     struct Case {
-        // `Memory` in megabytes. `Stored` is 0 if no level is saved. `LevelAfterLowerButton` and `LevelAfterHigherButton` are the
-        // levels after a press of these buttons.
-        int Memory, Stored, LevelAfterLowerButton, LevelAfterHigherButton;
-        bool CanLowerQuality, CanRaiseQuality;
+        // `Memory` in megabytes. `Stored` is 0 if no level is saved. `QualityAfterLowerButton` and `QualityAfterHigherButton` are
+        // the levels after a press of these buttons.
+        int Memory, Stored, QualityAfterLowerButton, QualityAfterHigherButton;
+        bool IsLowerButtonUsable, IsHigherButtonUsable;
     };
     const auto less = Panel->GfxLowButton = SceneObject::Create("Less")->Add<Button>();
     const auto more = Panel->GFXHighButton = SceneObject::Create("More")->Add<Button>();
@@ -51,21 +51,21 @@ TEST_F(SettingsPage, StepThroughTheGraphicsLevels) {
         Panel->LimitQuality(c.Memory);
         const int before = CSettingsPanel::m_CurrentSelectedQuality();
         EXPECT_EQ(CGameSettings::EnableBlobShadow, before < 2);
-        EXPECT_EQ(less->IsUsable, c.CanLowerQuality);
-        EXPECT_EQ(more->IsUsable, c.CanRaiseQuality);
-        if (c.CanLowerQuality) {
+        EXPECT_EQ(less->IsUsable, c.IsLowerButtonUsable);
+        EXPECT_EQ(more->IsUsable, c.IsHigherButtonUsable);
+        if (c.IsLowerButtonUsable) {
             Panel->OnClickDecreaseGraphics();
-            EXPECT_EQ(CSettingsPanel::m_CurrentSelectedQuality(), c.LevelAfterLowerButton);
+            EXPECT_EQ(CSettingsPanel::m_CurrentSelectedQuality(), c.QualityAfterLowerButton);
         }
         CSettingsPanel::SetCurrentSelectedQuality(before);
-        if (c.CanRaiseQuality) {
+        if (c.IsHigherButtonUsable) {
             Panel->OnClickIncreaseGraphics();
-            EXPECT_EQ(CSettingsPanel::m_CurrentSelectedQuality(), c.LevelAfterHigherButton);
+            EXPECT_EQ(CSettingsPanel::m_CurrentSelectedQuality(), c.QualityAfterHigherButton);
         }
     }
 }
 
-TEST_F(SettingsPage, KeepTheControls) {
+TEST_F(SettingsPageTest, KeepTheControls) {
     Panel->m_BattingDpadToggle = Switch();
     Panel->m_BattingTouchToggle = Switch();
     CGameSettings::BattingControlType = BattingControlType::D_Pad;
@@ -88,7 +88,7 @@ TEST_F(SettingsPage, KeepTheControls) {
     EXPECT_FALSE(Panel->m_BattingDpadToggle->Value());
 }
 
-TEST_F(SettingsPage, ShowTheAnswerToACoupon) {
+TEST_F(SettingsPageTest, ShowTheAnswerToACoupon) {
     Panel->m_ReddemConfirmation = SceneObject::Create("Answer");
     Panel->m_ReddemMsg = SceneObject::Create("Text")->Add<Label>();
     Panel->m_ReddemConfirmation->SetActive(false);
@@ -99,7 +99,7 @@ TEST_F(SettingsPage, ShowTheAnswerToACoupon) {
     EXPECT_FALSE(Panel->m_ReddemConfirmation->IsActive());
 }
 
-TEST_F(SettingsPage, WriteToSupportWithoutTheKeyOfTheAccount) {
+TEST_F(SettingsPageTest, WriteToSupportWithoutTheKeyOfTheAccount) {
     for (const auto& [login, shown] : std::vector<std::pair<std::string, std::string>>{
              {"", "Guest"}, {"GUEST_LOGIN", "Guest"}, {"GPG_LOGIN", "Google Play Games"}}) {
         Preferences::Set("LOGIN_TYPE", login);

@@ -168,7 +168,7 @@ TEST_F(Squad, NoCardOfAPackIsLost) {
     const std::string told = TrainingCards::UseAllCards(id);
     EXPECT_TRUE(std::regex_match(told, std::regex(R"(\d+ points for his \w+\. \w+ \+\d+(, \w+ \+\d+)*\.)"))) << told;
     ASSERT_TRUE(WaitUntil([&] { return points() > before; }, 5));
-    EXPECT_EQ(TrainingCards::CountUnusedCards(id), 150 - (points() - before));
+    EXPECT_EQ(TrainingCards::CountUnusedTrainingCards(id), 150 - (points() - before));
 }
 
 TEST_F(Squad, WhoeverIsAtTheTopIsSoldNothingMore) {
@@ -557,8 +557,8 @@ TEST_F(Squad, TheSwapPagesKeepTheirRules) {
     EXPECT_FALSE(Game().IsCurrentState(Event::SWAP_PLAYER_STATE));
 }
 
-class SquadRules : public GameTest {};
-TEST_F(SquadRules, StepsShotsAndCoins) {
+class SquadRulesTest : public GameTest {};
+TEST_F(SquadRulesTest, StepsShotsAndCoins) {
     CQBModelPlayer player;
     player.m_iID = 77;
     for (const auto& [value, power] : {std::pair("40", "50"), {"70", "60"}, {"60", "55"}, {"100", "90"}})

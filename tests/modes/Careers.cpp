@@ -84,7 +84,7 @@ protected:
         Manager = CCareerModeManager::Instance;
         ASSERT_TRUE(Manager && Manager->m_ChaptersConfig);
     }
-    const Node& SelectStep(int chapter, int step) {
+    const Node& SelectCareerStep(int chapter, int step) {
         const Node& node = Manager->m_ChaptersConfig->GetNodeFromChapter({chapter, step});
         Manager->m_SelectedMatch = {chapter, step, node.m_Title, node.m_ObjectiveDescription};
         return node;
@@ -102,7 +102,7 @@ protected:
         return drills;
     }
     void StartStep(int chapter, int step) {
-        SelectStep(chapter, step);
+        SelectCareerStep(chapter, step);
         Manager->a_PlayMatch();
     }
     static bool IsResultShown() { return Shown(Page::CAREERMODE_RESULT_PAGE) || Shown(Page::CAREERMODE_REWARD_DB); }
@@ -140,7 +140,7 @@ protected:
         S::SetUserTeamID(teamId);
         S::m_CurrentTeamIdMode = mode;
     }
-    void UnlockStepsUpTo(int chapter, int step) { // as if the user had won all steps before this one
+    void UnlockCareerStepsUpTo(int chapter, int step) { // as if the user had won all steps before this one
         CMProgressData before = CMProgressData::CreateForNewUser();
         for (int i = 0; i <= chapter; ++i) {
             if (i > 0) before.chapters.push_back({i, Career::Status::Unlocked, {{0, i, Career::Status::Unlocked}}});
@@ -151,7 +151,7 @@ protected:
         S::SetCareermodeProgressData(WriteJson(before));
         Manager->InitializeProgressData();
     }
-    std::string LoadProgressFromServer() {
+    std::string LoadCareerProgressFromServer() {
         std::optional<std::string> text;
         bool isHere = false;
         PlatformServices::Instance()->GetService<IUserDataService>()->FetchUpdatedUserDataAndCall(
@@ -165,7 +165,7 @@ protected:
 
     // Plays a drill like a user who has read its goal. With `isUserIdle`, the user does nothing in batting drills.
     void PlayDrill(int chapter, int step, bool isUserIdle = false) {
-        const Node& node = SelectStep(chapter, step);
+        const Node& node = SelectCareerStep(chapter, step);
         Manager->a_PlayMatch();
         PlayToResult(node, isUserIdle);
     }
@@ -279,8 +279,8 @@ protected:
         const auto drill = FindFirstInScenes<BasicBowlingTrainingManager>();
         Vec3 at = record.m_CheckWicket ? Vec3(-0.1f, 0, 8.4f) : Vec3(0, 0, 6);
         // aims at the middle of the marked length
-        if (!drill->RequiredPitchLengths.empty())
-            at.z = (drill->RequiredPitchLengths.front().first + drill->RequiredPitchLengths.front().second) / 2;
+        if (!drill->LengthRangesLeftToBowl.empty())
+            at.z = (drill->LengthRangesLeftToBowl.front().first + drill->LengthRangesLeftToBowl.front().second) / 2;
         EXPECT_LE(at.z, 8.6f) << "the pointer of the small pitch does not go so far";
         if (const auto& side = drill->m_CurrentBowlingSideToCheck) {
             hub->BowlingData()->bowlingSide = side->m_BowlingSide;
@@ -344,7 +344,7 @@ TEST_F(Careers, Measure) {
     if (const char* own = std::getenv("OWN")) StoreQuickMatchTeam(std::atoi(own)); // the id of the user's team
     const int only = std::getenv("STEP") ? std::atoi(std::getenv("STEP")) - 1 : -1;
     for (int step = 0; step < Manager->m_ChaptersConfig->GetNodeCountInChapter(chapter); ++step) {
-        const Node& node = SelectStep(chapter, step);
+        const Node& node = SelectCareerStep(chapter, step);
         if (only >= 0 && step != only) continue;
         const bool isWhole = node.m_MatchType == NodeType::CompleteMatch;
         for (int i = 0; i < tries; ++i) {
@@ -393,7 +393,7 @@ TEST_F(Careers, WhoeverDoesWellWhatADrillAsksWinsIt) {
 }
 
 TEST_F(Careers, WhoeverStandsBesideTheBallIsToldSoHoweverWellHeHitsIt) {
-    const Node& node = SelectStep(0, 1);
+    const Node& node = SelectCareerStep(0, 1);
     Manager->a_PlayMatch();
     int told = 0;
     bool isTold = false;
@@ -412,7 +412,7 @@ TEST_F(Careers, WhoeverStandsBesideTheBallIsToldSoHoweverWellHeHitsIt) {
 }
 
 TEST_F(Careers, WhatIsOutOfReachIsBowledAgain) {
-    const Node& node = SelectStep(4, 0); // a drill in which every ball must be hit
+    const Node& node = SelectCareerStep(4, 0); // a drill in which every ball must be hit
     Manager->a_PlayMatch();
     Manager->m_UseRandomSpinAngle = false;
     Manager->trainingModeAISpinAngle = 15;
@@ -501,7 +501,7 @@ TEST_F(Careers, MenuMusicRestsDuringADrillOnly) {
 }
 
 TEST_F(Careers, ABoardSendsTheBallBack) {
-    const Node& node = SelectStep(1, 2);
+    const Node& node = SelectCareerStep(1, 2);
     ASSERT_EQ(node.m_BattingTrainingMode, TrainingModeType::ObjectHit);
     const float away = glm::distance(node.m_ObjectHitTrainingData.m_HitObjectData.front().m_Position, Vec3(0, 0, 9));
     Manager->a_PlayMatch();
@@ -607,7 +607,7 @@ TEST_F(Careers, HisOwnSideTakesPart) {
 TEST_F(Careers, TheLastVictoryIsCelebrated) {
     const int chapter = Manager->m_ChaptersConfig->GetChapterCount() - 1,
               step = Manager->m_ChaptersConfig->GetNodeCountInChapter(chapter) - 1;
-    UnlockStepsUpTo(chapter, step);
+    UnlockCareerStepsUpTo(chapter, step);
     StartStep(chapter, step);
     ChooseToBatFirst();
     const auto endInnings = [this] { Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1); };
@@ -692,7 +692,7 @@ TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
 }
 
 // The simulated user plays the whole career, one chapter in each test. Every step is repeated until it is won.
-class CareerChapters : public Careers, public testing::WithParamInterface<int> {
+class CareerChaptersTest : public Careers, public testing::WithParamInterface<int> {
 protected:
     void StartStepFromMap(int chapter, int step) {
         const auto map = Shown(Page::CAREER_MODE_SELECTION_PAGE).As<CCareerModeSelection>();
@@ -703,11 +703,11 @@ protected:
         map->OnClickPlay();
     }
 };
-INSTANTIATE_TEST_SUITE_P(All, CareerChapters, testing::Range(0, 5));
-TEST_P(CareerChapters, ArePlayedFromTheFirstStepToTheLast) {
+INSTANTIATE_TEST_SUITE_P(All, CareerChaptersTest, testing::Range(0, 5));
+TEST_P(CareerChaptersTest, ArePlayedFromTheFirstStepToTheLast) {
     const int chapter = GetParam();
     ASSERT_EQ(Manager->m_ChaptersConfig->m_Chapters.size(), 5);
-    UnlockStepsUpTo(chapter, 0);
+    UnlockCareerStepsUpTo(chapter, 0);
     Game->ChangeStateToCareerMode();
     ASSERT_TRUE(WaitUntil(IsCareerMapShown));
     const auto& nodes = Manager->m_ChaptersConfig->GetChapter(chapter).m_Nodes;
@@ -734,7 +734,7 @@ TEST_P(CareerChapters, ArePlayedFromTheFirstStepToTheLast) {
             }
             if (Manager->IsSuccess) break;
         }
-        EXPECT_EQ(LoadProgressFromServer(), S::GetCareermodeProgressData()) << "whoever closes the game now loses it";
+        EXPECT_EQ(LoadCareerProgressFromServer(), S::GetCareermodeProgressData()) << "whoever closes the game now loses it";
     }
     EXPECT_TRUE(Manager->GetProgressData().IsUnlocked(chapter + 1));
 }

@@ -96,8 +96,8 @@ protected:
 };
 TEST_F(Tour, ShowsAStepOnceAndPutsEverythingBack) {
     EXPECT_FALSE(TutorialManager::CompleteStepIfCurrent("Second"));
-    TutorialManager::StartStepIfCurrent("First");
-    TutorialManager::StartStepIfCurrent("First");
+    TutorialManager::StartTutorialStepIfCurrent("First");
+    TutorialManager::StartTutorialStepIfCurrent("First");
     EXPECT_TRUE(Shown->IsActive());
     EXPECT_FALSE(Hidden->IsActive());
     EXPECT_FALSE(DisabledButton->IsUsable);

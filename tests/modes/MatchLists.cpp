@@ -26,7 +26,7 @@
 #include <regex>
 #include <sstream>
 
-class MatchLists : public ScriptedMatches {
+class MatchListTest : public ScriptedMatches {
 protected:
     void SetUp() override { GameTest::SetUp(); }
 };
@@ -101,7 +101,7 @@ std::vector<std::string> FindContradictions(const SkillMatchData& match) {
     const int left = 6 * (match.TotalOvers - (bats ? match.OversFacedByUser : match.OversFacedByOpponent).value_or(0));
     const int toWin = 1 + (bats ? match.OpponentScore.value_or(0) - match.UserScore.value_or(0)
                                 : match.UserScore.value_or(0) - match.OpponentScore.value_or(0));
-    const bool isSecond = match.IsSecondInnings();
+    const bool isSecond = match.DoesStartInSecondInnings();
     const struct {
         const char* Text;
         int Number, Within;
@@ -136,7 +136,7 @@ std::vector<std::string> FindContradictions(const SkillMatchData& match) {
 
 // Each list is checked with the teams of its own mode: "<name>TeamData" and "<name>PlayerData" beside "<name>MatchData". A single
 // match can have its own teams ("...TeamData<MatchId>"). Lists without teams use those of the quick match.
-TEST_F(MatchLists, AllOfThemCanBePlayed) {
+TEST_F(MatchListTest, AllOfThemCanBePlayed) {
     OpenScene("BaseScene");
     const auto data = DataManager::Instance();
     EXPECT_FALSE(LoadAllMatchLists().empty());
@@ -167,7 +167,7 @@ TEST_F(MatchLists, AllOfThemCanBePlayed) {
     }
 }
 
-TEST_F(MatchLists, TellWhoMadeAMistakeWhereItIs) {
+TEST_F(MatchListTest, TellWhoMadeAMistakeWhereItIs) {
     const std::string good = R"({"MatchId": "good", "MatchType": "CompleteMatch", "UserTeamId": 1, "OpponentTeamId": 2,
                                  "TotalOvers": 5, "PowerPlayOvers": 1})";
     const auto skill = [](const std::string& fields) {
@@ -294,7 +294,7 @@ Verdict PlayBalls(const SkillMatchData& match, const std::string& balls) {
 }
 } // namespace
 
-TEST_F(MatchLists, ConditionsDecide) {
+TEST_F(MatchListTest, ConditionsDecide) {
     OpenScene("BaseScene");
     using enum eSkillMatchInning;
     const auto with = [](eSkillMatchInning innings, auto change) {

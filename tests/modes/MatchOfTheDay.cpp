@@ -12,7 +12,7 @@
 #include "modes/ChaptersConfig.h"
 #include "modes/MatchOfTheDayManager.h"
 #include "modes/ScriptedMatches.h"
-#include "platform/accounts/DatedContent.h"
+#include "platform/accounts/ContentDateResolver.h"
 #include "platform/assets/Assets.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
@@ -152,7 +152,7 @@ TEST_F(MatchOfTheDay, IsAnotherOneEveryDayOfAMonth) {
     const auto text = Assets::ReadFile(Assets::AssetFolder() + "/backend/title/MatchOfTheDayMatchData.json");
     std::set<std::string> stories;
     for (int day = 0; day < 30; ++day) {
-        Today->Initialize(DatedContent::ResolveDates(Game->m_TodayDate, *text));
+        Today->Initialize(ContentDateResolver::ExpandRepeatedDates(Game->m_TodayDate, *text));
         Today->SetCurrentMatchOfTheDay();
         ASSERT_TRUE(Today->m_CurrentSkillMatchData) << Game->m_TodayDate.Format("dd-MM-yyyy");
         EXPECT_TRUE(Today->CanSwapSides()) << "no whole match on " << Game->m_TodayDate.Format("dd-MM-yyyy");

@@ -20,7 +20,7 @@
 #include "modes/ChallengeInstructionPage.h"
 #include "modes/ChaptersConfig.h"
 #include "modes/CheckCondition.h"
-#include "platform/accounts/DatedContent.h"
+#include "platform/accounts/ContentDateResolver.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -39,13 +39,13 @@ namespace fs = std::filesystem;
 using Status = CWorldTourTeam_EMatchStatus;
 using Phase = CInGameState_StateEvents;
 
-std::vector<std::pair<std::string, std::string>> ScriptedMatches::LoadAllMatchLists(DateTime day) {
+std::vector<std::pair<std::string, std::string>> ScriptedMatches::LoadAllMatchLists(DateTime dayForRelativeDates) {
     std::vector<std::pair<std::string, std::string>> lists;
     for (const auto& entry : fs::recursive_directory_iterator(Assets::AssetFolder())) {
         if (entry.path().extension() != ".json") continue;
         const std::string text = Assets::ReadFile(entry.path().string()).value_or("");
         if (text.find("\"MatchId\"") != text.npos && text.find("\"TotalOvers\"") != text.npos)
-            lists.emplace_back(entry.path().stem().string(), DatedContent::ResolveDates(day, text));
+            lists.emplace_back(entry.path().stem().string(), ContentDateResolver::ExpandRepeatedDates(dayForRelativeDates, text));
     }
     return lists;
 }
@@ -156,11 +156,11 @@ TEST_F(ScriptedMatches, AskWhoBowlsAlsoIfTheyWereLeftBetweenTwoOvers) {
     const auto last = std::make_shared<CBallDataVO>();
     saved->m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>(1, last);
     Score->ResumeMatch(saved);
-    EXPECT_FALSE(Score->m_MustChooseBowler) << "the script has named the first one";
+    EXPECT_FALSE(Score->m_MustUserChooseBowler) << "the script has named the first one";
     side->m_BallsBowled = static_cast<int16_t>(side->m_BallsBowled + 6);
     last->m_BowlerId = side->m_CurrentBowlerId;
     Score->ResumeMatch(saved);
-    EXPECT_TRUE(Score->m_MustChooseBowler) << "he would bowl on";
+    EXPECT_TRUE(Score->m_MustUserChooseBowler) << "he would bowl on";
 }
 
 TEST_F(ScriptedMatches, EndInAVerdictAndLeadToTheMenu) {
@@ -329,7 +329,7 @@ TEST_F(ScriptedMatches, Measure) {
     std::string text;
     // a fixed date, because the order of some lists depends on the day
     const auto day = DateTime::Parse("22-12-2026", "dd-MM-yyyy");
-    for (const auto& [file, list] : LoadAllMatchLists(*day))
+    for (const auto& [file, list] : LoadAllMatchLists(*dayForRelativeDates))
         if (file == name.substr(0, slash)) text = list;
     ASSERT_FALSE(text.empty()) << "there is no such list";
     LoadMatchList(text);

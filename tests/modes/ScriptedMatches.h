@@ -19,7 +19,7 @@ protected:
     Ref<Series> Matches;
 
     // All match lists of the game, and the one for the tests: file name without its extension, and text.
-    static std::vector<std::pair<std::string, std::string>> LoadAllMatchLists(DateTime day = DateTime::Utc());
+    static std::vector<std::pair<std::string, std::string>> LoadAllMatchLists(DateTime dayForRelativeDates = DateTime::Utc());
     void LoadMatchList(const std::string& text, CGameFSM_EGameMode mode = CGameFSM_EGameMode::MatchOfTheDay);
     // Starts a match and waits until it shows its objective, or plays the toss of a complete match.
     void Begin(const std::string& matchId);

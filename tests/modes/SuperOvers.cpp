@@ -26,7 +26,7 @@
 #include "modes/SuperOverPages.h"
 #include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
-#include "platform/services/ServiceRequests.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -36,7 +36,7 @@
 
 using Status = CWorldTourTeam_EMatchStatus;
 
-class SuperOvers : public WholeMatch {
+class SuperOversTest : public WholeMatch {
 protected:
     Ref<SuperOverManager> Series;
     void OpenFlashbackSuperOvers() {
@@ -50,7 +50,7 @@ protected:
         ASSERT_TRUE(WaitUntil([] { return Shown(Page::BattingSelection_PAGE) || Shown(Page::BowlingSelection_PAGE); }, 60));
     }
     // Ends the second innings with this difference between the scores; a positive one is a victory for the user.
-    void EndMatchWithLead(int lead) {
+    void EndMatchWithUserLead(int lead) {
         PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && S::bMatchEnded; });
         Score->m_OpponentMatchData->m_TotalScore = 9;
         Score->m_UserMatchData->m_TotalScore = static_cast<int16_t>(9 + lead);
@@ -59,13 +59,13 @@ protected:
     static bool AreControlsShown() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
 };
 
-TEST_F(SuperOvers, LostTiedAndWon) {
+TEST_F(SuperOversTest, LostTiedAndWon) {
     const int coins = S::GetUserCurrency(), cash = S::GetUserPremiumCurrency();
     Begin("M1");
     EXPECT_FALSE(S::IsPlayerBatting) << "who batted first bowls first";
     EXPECT_EQ(S::GetUserPremiumCurrency(), cash - 2);
     EXPECT_TRUE(Game->m_DifficultyConfig) << "the first match since the game was started has a level, too";
-    EndMatchWithLead(-3);
+    EndMatchWithUserLead(-3);
     PlayUntil(IsDialogShown);
     CarryOutSteps("expect \"MATCH LOST\"\nexpect Pay \"300\"\ntap Pay");
     PlayUntil([] { return AreControlsShown(); });
@@ -78,7 +78,7 @@ TEST_F(SuperOvers, LostTiedAndWon) {
     striker->m_IsBatsmanOut = true;
     Series->OnBallResetDone();
     striker->m_IsBatsmanOut = false;
-    EndMatchWithLead(0);
+    EndMatchWithUserLead(0);
     const auto bowled = Series->m_Team2BowledList, ours = Series->m_Team1BowledList;
     ASSERT_EQ(bowled.size(), 1u);
     ASSERT_EQ(ours.size(), 1u);
@@ -90,7 +90,7 @@ TEST_F(SuperOvers, LostTiedAndWon) {
     PlayUntil([] { return AreControlsShown(); });
     EXPECT_TRUE(S::IsPlayerBatting) << "who bowled first in the tie bats first";
     EXPECT_NE(Score->m_OpponentMatchData->m_CurrentBowlerId, theirs) << "he has bowled already";
-    EndMatchWithLead(1);
+    EndMatchWithUserLead(1);
     EXPECT_NE(Score->m_UserMatchData->m_CurrentBowlerId, own);
     const auto& batting = *Score->m_OpponentMatchData;
     EXPECT_EQ(batting.GetPlayerByID(out)->m_BallsFaced, 0) << "he was out in the tie";
@@ -104,9 +104,9 @@ TEST_F(SuperOvers, LostTiedAndWon) {
     OpenFlashbackSuperOvers(); // the list of tied matches opens only if no unfinished match is left
 }
 
-TEST_F(SuperOvers, LeaveNoPagesBehindWhenAnotherTryIsGivenUp) {
+TEST_F(SuperOversTest, LeaveNoPagesBehindWhenAnotherTryIsGivenUp) {
     Begin("M1");
-    EndMatchWithLead(-3);
+    EndMatchWithUserLead(-3);
     PlayUntil(IsDialogShown);
     CarryOutSteps("tap Pay");
     PlayUntil([] { return AreControlsShown(); });
@@ -116,19 +116,19 @@ TEST_F(SuperOvers, LeaveNoPagesBehindWhenAnotherTryIsGivenUp) {
     EXPECT_FALSE(Scenes::IsLoaded("GameplayUIScene")) << "the next match would have the pages of this one";
 }
 
-TEST_F(SuperOvers, WaitForWhoeverLeavesWhileHePays) {
+TEST_F(SuperOversTest, WaitForWhoeverLeavesWhileHePays) {
     const int cash = S::GetUserPremiumCurrency();
     OpenFlashbackSuperOvers();
-    ServiceRequests::AreResponsesDelayed = true;
+    ServiceRequestQueue::AreResponsesDelayed = true;
     CarryOutSteps("tap M1/Play\npause 0.3\ntap Back\npause 1");
-    ServiceRequests::AreResponsesDelayed = false;
+    ServiceRequestQueue::AreResponsesDelayed = false;
     AdvanceTime(2);
     EXPECT_EQ(S::GetUserPremiumCurrency(), cash - 2);
     EXPECT_TRUE(Game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE));
     EXPECT_TRUE(FlashbackSuperOverManager::IsPaid("M1"));
 }
 
-TEST_F(SuperOvers, GoOnWhereTheyWereLeft) {
+TEST_F(SuperOversTest, GoOnWhereTheyWereLeft) {
     Begin("M2");
     PlayUntil([this] { return Score->GetTotalBalls() == 2 && AreControlsShown(); });
     const int runs = Score->GetTotalScore(), user = S::UserTeamID();
@@ -141,12 +141,12 @@ TEST_F(SuperOvers, GoOnWhereTheyWereLeft) {
     EXPECT_EQ(Score->GetTotalScore(), runs);
     EXPECT_EQ(S::UserTeamID(), user);
     EXPECT_EQ(Series->m_currentSuperOverMatchData->MatchId, "M2");
-    EndMatchWithLead(2);
+    EndMatchWithUserLead(2);
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
 }
 
-TEST_F(SuperOvers, OfOnesOwnFollowASimulatedTie) {
+TEST_F(SuperOversTest, OfOnesOwnFollowASimulatedTie) {
     const int coins = S::GetUserCurrency();
     CarryOutSteps(
         "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\nwait \"CHOOSE YOUR SIDE\"\npause 1\n"
@@ -164,7 +164,7 @@ TEST_F(SuperOvers, OfOnesOwnFollowASimulatedTie) {
     PlayUntil([] { return AreControlsShown(); });
     EXPECT_NE(S::IsPlayerBatting, battedFirst);
     EXPECT_EQ(S::MaxBallToLoopAGame, 6);
-    EndMatchWithLead(1);
+    EndMatchWithUserLead(1);
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins - 150 + 400; }, 5));
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
@@ -174,7 +174,7 @@ TEST_F(SuperOvers, OfOnesOwnFollowASimulatedTie) {
             << "the store sells it as coins";
 }
 
-TEST_F(SuperOvers, SimulatedInningsAreLegal) {
+TEST_F(SuperOversTest, SimulatedInningsAreLegal) {
     SetUpQuickMatch();
     CCustomSuperOverScoreBoardState::GetTotalNumOfOvers();
     S::m_MaxWickets = 10;
@@ -217,7 +217,7 @@ TEST_F(SuperOvers, SimulatedInningsAreLegal) {
     addUp(*opponent, *user);
 }
 
-class SuperOversInKilledGame : public SuperOvers {
+class SuperOversInKilledGame : public SuperOversTest {
 protected:
     void SetUp() override { GameTest::SetUp(); }
     static std::string OwedRewardsKey() { return "Owed_" + PlayfabManager::PlayfabId; }
@@ -229,7 +229,7 @@ TEST_F(SuperOversInKilledGame, PayOnceWhatWasWon) {
         Begin("M1");
         PlayUntil([] { return SerializedSave::FileExist(S::GetMatchFileName()); });
         const std::string file = S::GetMatchFileName();
-        EndMatchWithLead(1);
+        EndMatchWithUserLead(1);
         PlayUntil([&] { return !SerializedSave::FileExist(file); });
         EXPECT_FALSE(Shown(Page::RESULT_PAGE));
         EXPECT_EQ(Coins(), 0);
@@ -257,7 +257,7 @@ TEST_F(SuperOversInKilledGame, BeforeTheirFirstBallCostNothingMore) {
         LaunchToMainMenu(false);
         Begin("M1");
         EXPECT_EQ(Cash(), -2);
-        EndMatchWithLead(-3);
+        EndMatchWithUserLead(-3);
         PlayUntil(IsDialogShown);
         CarryOutSteps("tap Pay");
         PlayUntil([] { return AreControlsShown(); });
@@ -324,7 +324,7 @@ TEST_F(SuperOversInKilledGame, AskAgainAfterATie) {
         CarryOutSteps("expect \"MATCH TIED\"\ntap \"YES\"");
         PlayUntil([] { return AreControlsShown(); });
         EXPECT_TRUE(S::IsPlayerBatting);
-        EndMatchWithLead(1);
+        EndMatchWithUserLead(1);
         EXPECT_NE(Score->m_UserMatchData->m_CurrentBowlerId, Preferences::Get("Bowled", 0));
         PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
         EXPECT_TRUE(WaitUntil([] { return Coins() == 900; }, 5));
@@ -371,7 +371,7 @@ TEST_F(SuperOversInKilledGame, OfOnesOwnAskAgainAfterATie) {
         PlayUntil([] { return AreControlsShown(); });
         EXPECT_EQ(S::IsPlayerBatting, Preferences::Get("BatsNext", !S::IsPlayerBatting)) << "closing the game changes no turn";
         EXPECT_EQ(Score->m_UserMatchData->m_TeamId, SriLanka) << "nor the sides";
-        EndMatchWithLead(1);
+        EndMatchWithUserLead(1);
         PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
         EXPECT_TRUE(WaitUntil([] { return Coins() == 400 - 150; }, 5)) << Coins();
         PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
@@ -491,7 +491,7 @@ TEST_F(SuperOversInKilledGame, OfOnesOwnCostNothingMoreEither) {
         EXPECT_EQ(Coins(), -150);
         CarryOutSteps("tap \"NEXT\"");
         PlayUntil([] { return AreControlsShown(); });
-        EndMatchWithLead(-3);
+        EndMatchWithUserLead(-3);
         PlayUntil(IsDialogShown);
         CarryOutSteps("tap Pay");
         PlayUntil([] { return AreControlsShown(); });
@@ -532,9 +532,10 @@ TEST_F(SuperOversInKilledGame, OfOnesOwnArePaidTogetherWithTheirSides) {
     });
 }
 
-// Measures how often the AI wins a super over for the user: SUPEROVER=M1 [TRIES=10] build/tests --gtest_filter=SuperOvers.Measure
-// A good match is won in 2 to 7 of 10 tries. With HAND="Mixed Varied 0.045" a simulated person plays instead of the AI.
-TEST_F(SuperOvers, Measure) {
+// Measures how often the AI wins a super over for the user: SUPEROVER=M1 [TRIES=10] build/tests
+// --gtest_filter=SuperOversTest.Measure A good match is won in 2 to 7 of 10 tries. With HAND="Mixed Varied 0.045" a simulated
+// person plays instead of the AI.
+TEST_F(SuperOversTest, Measure) {
     const char* match = std::getenv("SUPEROVER");
     if (!match) GTEST_SKIP() << "for the authors of matches";
     Preferences::Set("RateUSFlowCompleted", std::string("yes"));

@@ -7,7 +7,7 @@
 #include "multiplayer/PoorConnections.h"
 #include "platform/services/Relay.h"
 
-class MatchWithShortAbsence : public MatchOnPoorConnections, public testing::WithParamInterface<int> {
+class MatchWithShortAbsence : public MatchOnPoorConnectionsTest, public testing::WithParamInterface<int> {
 protected:
     enum {
         LeaveDuringTossLoad,
@@ -15,7 +15,7 @@ protected:
         LeaveDuringGroundLoad,
         LeaveBeforeSecondInningsLoad,
         LeaveDuringSecondInningsLoad,
-        LeaveDuringLastBallDecision,
+        LeaveDuringLastBallOutcome,
         LeaveDuringMenuLoad
     };
     const size_t LeavingDevice = static_cast<size_t>(GetParam() + Seed) % 2;
@@ -31,7 +31,7 @@ protected:
         case LeaveDuringGroundLoad: return Game->IsCurrentState(LOADING_STATE) && !isReply;
         case LeaveBeforeSecondInningsLoad: return Game->IsCurrentState(SECOND_INNING_ENTRY_STATE) && isLoading;
         case LeaveDuringSecondInningsLoad: return Game->IsCurrentState(LOADING_STATE) && isReply;
-        case LeaveDuringLastBallDecision:
+        case LeaveDuringLastBallOutcome:
             return isReply && Score->GetTotalBalls() >= S::MaxBallToLoopAGame - 1 &&
                    IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall);
         default: return false;
@@ -62,10 +62,10 @@ TEST_P(MatchWithShortAbsence, EndsForBoth) {
             return Shown(Page::RESULT_PAGE) || Shown(Page::MAIN_MENU_PAGE);
         });
         EXPECT_TRUE(hasLeft || ThisDevice != LeavingDevice ||
-                    GetParam() >= LeaveDuringLastBallDecision); // the match may end before its last ball
+                    GetParam() >= LeaveDuringLastBallOutcome); // the match may end before its last ball
         const std::string end = Shown(Page::RESULT_PAGE) ? NameOf(Score->MatchResult) : "menu";
         MatchLog << end << std::endl;
-        WaitForBothDevices();
+        WaitForOtherDeviceAtBarrier();
         EXPECT_TRUE(end != "menu" || WaitUntil([] { return static_cast<bool>(Shown(Page::GENERIC_DB)); }, 1))
             << "nobody says why there is no match";
         if (GetParam() == LeaveDuringMenuLoad && ThisDevice == LeavingDevice) {
@@ -103,23 +103,23 @@ TEST_P(MatchWithShortAbsence, EndsForBoth) {
 
 // One user is away for longer, because a laptop was closed or a phone sleeps. After eight seconds the opponent wins the match. If
 // both users were away, the server decides that nobody has won.
-class MatchWithLongAbsence : public MatchOnPoorConnections, public testing::WithParamInterface<std::array<int, 2>> {};
-INSTANTIATE_TEST_SUITE_P(Seconds, MatchWithLongAbsence,
+class MatchWithLongAbsenceTest : public MatchOnPoorConnectionsTest, public testing::WithParamInterface<std::array<int, 2>> {};
+INSTANTIATE_TEST_SUITE_P(Seconds, MatchWithLongAbsenceTest,
                          testing::Values(std::array{12, 0}, std::array{100, 0}, std::array{12, 30}));
-TEST_P(MatchWithLongAbsence, IsWonOnlyByWhoStays) {
+TEST_P(MatchWithLongAbsenceTest, IsWonOnlyByWhoStays) {
     Conditions = {};
     Start([this] {
         const int coins = S::GetUserCurrency();
         FindOpponent("LEAGUE MATCH");
         PlayOnlineUntil([this] { return LastBall && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)); });
-        WaitForBothDevices();
+        WaitForOtherDeviceAtBarrier();
         const size_t who = (ThisDevice + static_cast<size_t>(Seed)) % 2;
         const int seconds = GetParam()[who], others = GetParam()[1 - who];
         if (seconds > 60)
             Conditions[ThisDevice].Outages.push_back({SimulatedNetwork::Now(), SimulatedNetwork::Now() + seconds, true});
         if (seconds) SimulatedNetwork::Freeze(seconds);
         PlayOnlineUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-        WaitForBothDevices(160);
+        WaitForOtherDeviceAtBarrier(160);
         const std::string end = seconds ? "LOSE" : "WIN";
         EXPECT_EQ(NameOf(Score->MatchResult), end);
         const std::string word = !seconds ? "won" : others || seconds > 60 ? "cut" : "lost";

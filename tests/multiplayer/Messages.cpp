@@ -13,7 +13,7 @@
 #include "platform/online/Messages.h"
 #include "platform/services/Service.h"
 
-class MatchMessages : public GameTest {
+class MatchMessagesTest : public GameTest {
 protected:
     std::shared_ptr<TestRelay> RoomRelay = std::make_shared<TestRelay>();
     std::vector<std::string> Received;
@@ -48,7 +48,7 @@ struct Listener : Behaviour {
 };
 DESCRIBE(Listener)
 
-TEST_F(MatchMessages, ReachTheLatestReceiverAndTheSenderFirst) {
+TEST_F(MatchMessagesTest, ReachTheLatestReceiverAndTheSenderFirst) {
     const auto post = CRPCManager::Instance;
     Listen("RPC_TimerEnded", "old");
     Listen("RPC_TimerEnded", "new");
@@ -62,7 +62,7 @@ TEST_F(MatchMessages, ReachTheLatestReceiverAndTheSenderFirst) {
     EXPECT_EQ(RoomRelay->Sent.size(), 2u);
 }
 
-TEST_F(MatchMessages, BringTheirValuesToAMemberWhileItLives) {
+TEST_F(MatchMessagesTest, BringTheirValuesToAMemberWhileItLives) {
     const auto listener = SceneObject::Create("listener")->Add<Listener>();
     const RelayValues values{{3}, {true}, {std::string("text")}};
     CRPCManager::Listen(listener.Get(), "RPC_Values", &Listener::ReceiveValues);
@@ -77,7 +77,7 @@ TEST_F(MatchMessages, BringTheirValuesToAMemberWhileItLives) {
     CRPCManager::Instance->RPC_CallRPC("RPC_Values", values);
 }
 
-TEST_F(MatchMessages, ComeAlsoToWhoeverListensLater) {
+TEST_F(MatchMessagesTest, ComeAlsoToWhoeverListensLater) {
     // Only the master device may send this message, so it is ignored while this device is the master.
     SimulateMessageFromPeer("RPC_SetupPitchStadiumAndMatchId", {{1}, {2}, {std::string("mp_1")}});
     RoomRelay->IsRoomMaster = false;
@@ -98,7 +98,7 @@ TEST_F(MatchMessages, ComeAlsoToWhoeverListensLater) {
     EXPECT_EQ(TakeReceived(), Texts{});
 }
 
-TEST_F(MatchMessages, AreCheckedBeforeTheyCount) {
+TEST_F(MatchMessagesTest, AreCheckedBeforeTheyCount) {
     const std::string text = "x";
     const RelayValue place{RelayValues{{0.0f}, {0.0f}, {0.0f}}};
     struct Case {
@@ -136,7 +136,7 @@ TEST_F(MatchMessages, AreCheckedBeforeTheyCount) {
     EXPECT_EQ(TakeReceived(), Texts{});
 }
 
-TEST_F(MatchMessages, CountOnlyInThePhaseToWhichTheyBelong) {
+TEST_F(MatchMessagesTest, CountOnlyInThePhaseToWhichTheyBelong) {
     using enum CGameState_StateEvents;
     const std::string text = "x";
     RoomRelay->IsRoomMaster = false;
@@ -165,7 +165,7 @@ TEST_F(MatchMessages, CountOnlyInThePhaseToWhichTheyBelong) {
 }
 
 // The environment variable MALFORMED sets the number of damaged messages. A million take about a minute.
-TEST_F(MatchMessages, OfAnyBytesReachNobodyInAWrongShape) {
+TEST_F(MatchMessagesTest, OfAnyBytesReachNobodyInAWrongShape) {
     std::mt19937 chance(3);
     const RelayValue place{RelayValues{{0.0f}, {1.0f}, {2.0f}}};
     const std::string whole = Online::ToBytes({{std::string("RPC_SetLBWParameters")}, {RelayValues{{3}, place, {true}, {true}}}});

@@ -16,13 +16,13 @@
 
 // Both users do everything that is possible online, and the score and the batsmen must always agree with what the field shows.
 // Every second match has good connections, every third one is a league match. SECONDS=3600 JOBS=3 SEED=1000 runs for an hour.
-class MatchWithAllControls : public MatchOnPoorConnections {
+class MatchWithAllControls : public MatchOnPoorConnectionsTest {
 protected:
     RandomPlayer Controls;
     bool HasRandomFreezes = false;
     bool HappensWithProbability(float chance) { return RandomFloat(0, 1) < chance; }
     void PlayShot() override {
-        S::BattingControlType == BattingControlType::Touch ? MatchOnPoorConnections::PlayShot() : Controls.Bat();
+        S::BattingControlType == BattingControlType::Touch ? MatchOnPoorConnectionsTest::PlayShot() : Controls.Bat();
     }
     void RunBetweenWickets() override {}
     void PressExtraButtons() override {
@@ -44,7 +44,7 @@ protected:
             FieldWatch::StartCheckingScore([this] { Controls.ChooseRandomStyle(); });
             FindOpponent(Seed % 3 ? "ONE AGAINST ONE" : "LEAGUE MATCH");
             PlayToTheEnd();
-            WaitForBothDevices();
+            WaitForOtherDeviceAtBarrier();
         });
         for (size_t device : {0, 1}) ExpectProcessEnd(device);
         for (const char* kind : {"diary", "read"})
@@ -63,18 +63,18 @@ TEST_F(MatchWithAllControls, GoesOnToItsEndAsTheFieldShowsIt) {
         // Each match runs in a process of its own, whose end frees the memory with all packets that the two devices have sent.
         RunInKilledProcess([&] {
             Seed = seed;
-            MatchOnPoorConnections::SetUp();
+            MatchOnPoorConnectionsTest::SetUp();
             PlayMatch();
-            MatchOnPoorConnections::TearDown();
+            MatchOnPoorConnectionsTest::TearDown();
         });
     });
 }
 
 // The bowler oversteps with the first ball, which must be a no-ball. No-balls and cancelled balls that the bowler's device
 // reports only after the release must change neither this ball nor the next one.
-TEST_F(MatchOnPoorConnections, BooksWhatWasBowled) {
+TEST_F(MatchOnPoorConnectionsTest, BooksWhatWasBowled) {
     Conditions = {};
-    MakesRandomChoices = false;
+    DoesUserChooseRandomly = false;
     Start([this] {
         FindOpponent();
         bool hasOverstepped = false;
@@ -102,7 +102,7 @@ TEST_F(MatchOnPoorConnections, BooksWhatWasBowled) {
 
 // A user who is about to lose might cheat: keep the opponent waiting for the ball or its outcome, or claim that the opponent
 // has left. The opponent must win.
-class MatchWithACheat : public MatchOnPoorConnections, public testing::WithParamInterface<int> {
+class MatchWithACheat : public MatchOnPoorConnectionsTest, public testing::WithParamInterface<int> {
 protected:
     enum { WithholdsBall, WithholdsOutcome, ClaimsOpponentLeft, CancelsBalls, NeverStopsAiming };
     // Cancels every ball during the bowler's run-up.
@@ -134,7 +134,7 @@ TEST_P(MatchWithACheat, IsWonByTheOther) {
                    (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE));
         });
         // Both devices must have finished the last ball, because its outcome would otherwise be blocked, too.
-        WaitForBothDevices();
+        WaitForOtherDeviceAtBarrier();
         const bool isCheat = S::IsPlayerBatting == (GetParam() == WithholdsOutcome);
         SimulatedNetwork::AreMessagesBlocked = isCheat && GetParam() < ClaimsOpponentLeft;
         if (isCheat && GetParam() == ClaimsOpponentLeft) Service<Relay>().GiveUpOnPeer();
@@ -157,14 +157,14 @@ TEST_P(MatchWithACheat, IsWonByTheOther) {
         if (!isCheat && GetParam() == CancelsBalls) EXPECT_EQ(words, std::set<std::string>{"DEAD BALL"});
         if (GetParam() == NeverStopsAiming)
             EXPECT_TRUE(Score->MatchResultDescription.ends_with(" won: the bowler took too long"));
-        WaitForBothDevices();
+        WaitForOtherDeviceAtBarrier();
     });
     for (size_t device : {0, 1}) ExpectProcessEnd(device);
 }
 
 // At any time, one device or both lose the connection or become slow, or one game is killed or closed. In any case both must show
 // the same result, both users must be told the reason, and each pays the fee once, and only if the match was played.
-class InterruptedMatch : public MatchOnPoorConnections, public testing::WithParamInterface<int> {
+class InterruptedMatch : public MatchOnPoorConnectionsTest, public testing::WithParamInterface<int> {
 protected:
     enum { ConnectionLost, BothConnectionsLost, ConnectionSlow, BothConnectionsSlow, GameKilled, GameClosed };
     const bool IsLeagueMatch = Seed % 2 == 1;
@@ -208,7 +208,7 @@ TEST_P(InterruptedMatch, EndsForBoth) {
         MatchLog << end << " " << SimulatedNetwork::Now() << std::endl;
         EXPECT_TRUE(end != "menu" || WaitUntil([] { return static_cast<bool>(Shown(Page::GENERIC_DB)); }, 1))
             << "nobody says why there is no match";
-        if (what < GameKilled) WaitForBothDevices();
+        if (what < GameKilled) WaitForOtherDeviceAtBarrier();
         ReturnToMenu();
         EXPECT_EQ(coins - S::GetUserCurrency(), Fee(end)) << end;
     });

@@ -6,7 +6,7 @@
 
 using SimulatedNetwork::SimulatedOutage, SimulatedNetwork::NetworkConditions, SimulatedNetwork::Conditions;
 
-class MatchOnPoorConnections : public MatchOnTwoDevices {
+class MatchOnPoorConnectionsTest : public MatchOnTwoDevices {
 protected:
     std::mt19937 Random;
     double Between(double least, double most) { return std::uniform_real_distribution(least, most)(Random); }
@@ -26,7 +26,7 @@ protected:
     }
     void Connect() override { SimulatedNetwork::Connect(Seed); }
     void Load() override { SimulatedNetwork::Freeze(RandomFloat(0, 5)); }
-    void WaitForBothDevices(float seconds = 60) {
+    void WaitForOtherDeviceAtBarrier(float seconds = 60) {
         // `BarrierArrivalCount` is never reset, so each call waits for the next even number.
         const int both = ClocksInSharedMemory->BarrierArrivalCount++ / 2 * 2 + 2;
         EXPECT_TRUE(WaitUntil(

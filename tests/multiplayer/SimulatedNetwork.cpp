@@ -11,14 +11,14 @@ const SimulatedOutage* NetworkConditions::OutageAt(double time) const {
         std::ranges::find_if(Outages, [time](const SimulatedOutage& outage) { return outage.From <= time && time < outage.To; });
     return found == Outages.end() ? nullptr : &*found;
 }
-void NetworkConditions::Degrade(std::mt19937& random, double from) {
+void NetworkConditions::Degrade(std::mt19937& random, double firstOutageTime) {
     const auto between = [&random](double least, double most) { return std::uniform_real_distribution(least, most)(random); };
     MaxLatency = between(0.04, 0.35);
     Loss = between(0, 0.08);
-    while (from < 3600) {
-        const double to = from + between(0.5, 3);
-        Outages.push_back({from, to, random() % 2 == 0});
-        from = to + between(3, 20);
+    while (firstOutageTime < 3600) {
+        const double to = firstOutageTime + between(0.5, 3);
+        Outages.push_back({firstOutageTime, to, random() % 2 == 0});
+        firstOutageTime = to + between(3, 20);
     }
 }
 
@@ -76,14 +76,14 @@ public:
         Now += seconds;
         SecondsWithoutServer = IsConnected() ? 0 : SecondsWithoutServer + seconds;
         const PacketQueue& box = Network->IncomingPackets[ThisDevice];
-        while (ReadPosition < box.End) {
+        while (IncomingPacketReadPosition < box.End) {
             double due;
             size_t size;
-            memcpy(&due, box.PacketData + ReadPosition, 8);
-            memcpy(&size, box.PacketData + ReadPosition + 8, 8);
+            memcpy(&due, box.PacketData + IncomingPacketReadPosition, 8);
+            memcpy(&size, box.PacketData + IncomingPacketReadPosition + 8, 8);
             if (due > Now) break;
-            const std::string packet(box.PacketData + ReadPosition + 16, size);
-            ReadPosition += 16 + size;
+            const std::string packet(box.PacketData + IncomingPacketReadPosition + 16, size);
+            IncomingPacketReadPosition += 16 + size;
             // a packet is lost if the connection is broken when it arrives
             if (const auto hears = OnPacket; hears && !IsConnectionBrokenAt(due)) hears(packet);
         }
@@ -106,7 +106,7 @@ private:
     std::function<void(const std::string&)> OnPacket;
     std::vector<std::pair<double, ResponseCallback>> Waiting;
     static constexpr size_t PacketOverheadBytes = 250; // bytes that a real connection adds to each packet
-    size_t ReadPosition = 0, SentBytesThisSecond = 0;
+    size_t IncomingPacketReadPosition = 0, SentBytesThisSecond = 0;
     double ByteCountStartTime = 0; // start of the second that `SentBytesThisSecond` belongs to
     double LastSentPacketArrivalTime = 0, SecondsWithoutServer = 0;
     // When this device was last paired with the other one, or -1. A new pairing needs a newer search of the other device.
@@ -143,12 +143,12 @@ struct LoggingRelay : Online::OnlineRelay {
         });
     }
 };
-std::shared_ptr<SimulatedConnection> ThisConnection;
-std::shared_ptr<Online::OnlineRelay> ThisRelay;
+std::shared_ptr<SimulatedConnection> ConnectionOfThisDevice;
+std::shared_ptr<Online::OnlineRelay> RelayOfThisDevice;
 [[maybe_unused]] const bool IsSimulatedNetworkUpdateRegistered = OnFramePhase(FramePhase::Services, -1, [](float seconds) {
-    if (!ThisConnection) return;
-    ThisConnection->Turn(seconds);
-    ThisRelay->Update(seconds);
+    if (!ConnectionOfThisDevice) return;
+    ConnectionOfThisDevice->Turn(seconds);
+    RelayOfThisDevice->Update(seconds);
 });
 } // namespace
 
@@ -159,14 +159,15 @@ void CreateSharedNetwork() {
     Conditions = {};
 }
 void Connect(int seed) {
-    ThisConnection = std::make_shared<SimulatedConnection>(static_cast<unsigned>(seed * 2) + static_cast<unsigned>(ThisDevice));
-    ThisRelay = std::make_shared<LoggingRelay>([] { return ThisConnection; });
-    ServiceSlot<Relay>() = ThisRelay;
+    ConnectionOfThisDevice =
+        std::make_shared<SimulatedConnection>(static_cast<unsigned>(seed * 2) + static_cast<unsigned>(ThisDevice));
+    RelayOfThisDevice = std::make_shared<LoggingRelay>([] { return ConnectionOfThisDevice; });
+    ServiceSlot<Relay>() = RelayOfThisDevice;
 }
-double Now() { return ThisConnection->Now; }
+double Now() { return ConnectionOfThisDevice->Now; }
 void Freeze(double seconds) {
     ClocksInSharedMemory->Now[ThisDevice] = ClocksInSharedMemory->Now[ThisDevice] + seconds;
-    ThisConnection->Now += seconds; // packets that have arrived meanwhile are delivered in the next frame
-    if (seconds >= 1) ThisRelay->OnResumed(seconds);
+    ConnectionOfThisDevice->Now += seconds; // packets that have arrived meanwhile are delivered in the next frame
+    if (seconds >= 1) RelayOfThisDevice->OnResumed(seconds);
 }
 } // namespace SimulatedNetwork

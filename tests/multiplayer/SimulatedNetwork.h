@@ -14,8 +14,8 @@ struct NetworkConditions { // the quality of the connection between one device a
     double Loss = 0.02, SlowdownStartTime = INFINITY;
     std::vector<SimulatedOutage> Outages;
     const SimulatedOutage* OutageAt(double time) const;
-    // Makes the connection slow and lossy, and interrupts it every few seconds, beginning at the time `from`.
-    void Degrade(std::mt19937& random, double from);
+    // Makes the connection slow and lossy, and interrupts it every few seconds, beginning at the time `firstOutageTime`.
+    void Degrade(std::mt19937& random, double firstOutageTime);
 };
 inline std::array<NetworkConditions, 2> Conditions;
 inline size_t Host = 0; // the device that opens the room

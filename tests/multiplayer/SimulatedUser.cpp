@@ -8,7 +8,7 @@
 #include "multiplayer/TwoDevices.h"
 
 void MatchOnTwoDevices::ChooseRandomControls() {
-    if (!MakesRandomChoices || Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)) return;
+    if (!DoesUserChooseRandomly || Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)) return;
     S::BattingControlType = static_cast<BattingControlType>(Random() % 2);
     S::BowlingControlType = static_cast<BowlingControlType>(Random() % 3);
 }
@@ -63,7 +63,7 @@ void MatchOnTwoDevices::BowlBall() {
 }
 template <class List> auto& MatchOnTwoDevices::RandomItem(List& list) { return list[Random() % list.size()]; }
 bool MatchOnTwoDevices::PlaceFieldersAtRandom() {
-    if (!MakesRandomChoices) return false;
+    if (!DoesUserChooseRandomly) return false;
     const auto editor = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>()->GetCustomFieldingPage();
     if (!editor->Object().IsActive()) {
         if (const float whim = RandomFloat(0, 1); whim < 0.4f)
@@ -80,7 +80,7 @@ bool MatchOnTwoDevices::PlaceFieldersAtRandom() {
 void MatchOnTwoDevices::ChooseBowler() {
     for (const Page page : {Page::BowlingSelection_PAGE, Page::BOWLING_ORDER_SELECTION_PAGE}) {
         const auto shown = Shown(page).As<CBowlerSelection>();
-        if (!shown || S::IsPlayerBatting || !MakesRandomChoices || shown->m_lstOfBowlingStrips.empty()) continue;
+        if (!shown || S::IsPlayerBatting || !DoesUserChooseRandomly || shown->m_lstOfBowlingStrips.empty()) continue;
         const auto& row = RandomItem(shown->m_lstOfBowlingStrips);
         if (row->m_Button->IsUsable) row->m_Button->Click();
     }

@@ -269,7 +269,7 @@ protected:
     // --- What is implemented in SimulatedUser.cpp
 
     // If not set, the user always takes the first controls, the first bowler and the first field.
-    bool MakesRandomChoices = true;
+    bool DoesUserChooseRandomly = true;
     // `LetsFieldTimerRunOut`: this bowler lets the time for placing fielders run out. `IsEitherPlacingFielders`: this user or the
     // opponent is placing fielders now.
     bool LetsFieldTimerRunOut = false, IsEitherPlacingFielders = false;

@@ -21,7 +21,7 @@
         std::this_thread::sleep_until(due);
     }
     const double now = ClocksInSharedMemory->Now[ThisDevice] += seconds;
-    for (int tries = 0; ClocksInSharedMemory->Now[1 - ThisDevice] < now - Clocks::MaxLeadOverOtherDevice; ++tries)
+    for (int tries = 0; ClocksInSharedMemory->Now[1 - ThisDevice] < now - Clocks::MaxClockLeadSeconds; ++tries)
         if (tries < 50)
             std::this_thread::yield();
         else

@@ -15,7 +15,7 @@ struct Clocks {
     // True while the ball is in play or batsmen walk in or out. Set by the master device, so that both devices take their
     // screenshots at the same moments.
     std::atomic<bool> ShouldSaveFrequentScreenshots = false;
-    static constexpr double MaxLeadOverOtherDevice = 0.035; // in seconds; a game whose clock is further ahead waits for the other
+    static constexpr double MaxClockLeadSeconds = 0.035; // in seconds; a game whose clock is further ahead waits for the other
 };
 inline Clocks* ClocksInSharedMemory = nullptr;
 inline size_t ThisDevice = 0;

@@ -14,14 +14,14 @@
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 
-class MatchShownOnBothDevices : public MatchOnTwoDevices {
+class MatchShownOnBothDevicesTest : public MatchOnTwoDevices {
 protected:
     using Flight = CBallState_StateEvents;
     using Path = std::vector<Vec3>; // positions in successive frames, as they are drawn
     struct BallPathRecord {
         bool HasHitBody = false;
         int Fielder = 0;
-        float StrikerX = 0; // the striker's x when the ball arrives
+        float StrikerXWhenBallArrives = 0; // the striker's x when the ball arrives
         Path BowledBallPath, HitBallPath, ThrownBallPath;
     };
     BallPathRecord Ball;
@@ -34,7 +34,7 @@ protected:
         FolderOfBothDevices = (std::filesystem::temp_directory_path() / ("cricket-seen-" + std::to_string(getpid()))).string();
         std::filesystem::create_directories(FolderOfBothDevices);
         SimulatedNetwork::CreateSharedNetwork();
-        MakesRandomChoices = false;
+        DoesUserChooseRandomly = false;
         for (auto& weather : SimulatedNetwork::Conditions) weather = {.MinLatency = 0.06, .MaxLatency = 0.07, .Loss = 0};
     }
     void TearDown() override {
@@ -106,7 +106,7 @@ protected:
         const Vec3 place = ball->Object().Position();
         IsBallBowled |= machine->IsInState(Flight::BowlingProjectile);
         if (machine->IsInState(Flight::BowlingProjectile) && place.z < 5)
-            Ball.StrikerX = hub->GetStriker()->Object().Position().x;
+            Ball.StrikerXWhenBallArrives = hub->GetStriker()->Object().Position().x;
         if (machine->IsInState(Flight::BallBodyHit) && std::exchange(IsBallBowled, false)) Ball.HasHitBody = true;
         if (machine->IsInState(Flight::BowlingProjectile)) Ball.BowledBallPath.push_back(place);
         if (machine->IsInState(Flight::ThirdProjectile)) Ball.HitBallPath.push_back(place);
@@ -122,7 +122,7 @@ protected:
         if (std::exchange(known, LastBall) == LastBall) return;
         ++Balls;
         std::ofstream file(DeviceFilePath(ThisDevice, "seen"), std::ios::app);
-        file << Ball.HasHitBody << " " << Ball.Fielder << " " << Ball.StrikerX;
+        file << Ball.HasHitBody << " " << Ball.Fielder << " " << Ball.StrikerXWhenBallArrives;
         for (const Path& way : {Ball.BowledBallPath, Ball.HitBallPath, Ball.ThrownBallPath}) {
             file << " " << way.size();
             for (const Vec3& place : way) file << " " << place.x << " " << place.y << " " << place.z;
@@ -133,7 +133,7 @@ protected:
     std::vector<BallPathRecord> ReadBallRecords(size_t device) const {
         std::ifstream file(DeviceFilePath(device, "seen"));
         std::vector<BallPathRecord> balls;
-        for (BallPathRecord ball; file >> ball.HasHitBody >> ball.Fielder >> ball.StrikerX; balls.push_back(ball))
+        for (BallPathRecord ball; file >> ball.HasHitBody >> ball.Fielder >> ball.StrikerXWhenBallArrives; balls.push_back(ball))
             for (Path* way : {&ball.BowledBallPath, &ball.HitBallPath, &ball.ThrownBallPath}) {
                 size_t size = 0;
                 file >> size;
@@ -157,7 +157,7 @@ protected:
     }
 };
 
-TEST_F(MatchShownOnBothDevices, IsTheSameOnBothScreens) {
+TEST_F(MatchShownOnBothDevicesTest, IsTheSameOnBothScreens) {
     Start([this] {
         FindOpponent();
         PlayOnlineUntil([this] {
@@ -180,7 +180,7 @@ TEST_F(MatchShownOnBothDevices, IsTheSameOnBothScreens) {
         const BallPathRecord &one = balls[i], &other = others[i];
         EXPECT_EQ(one.HasHitBody, other.HasHitBody);
         EXPECT_EQ(one.Fielder, other.Fielder);
-        EXPECT_NEAR(one.StrikerX, other.StrikerX, 0.15f);
+        EXPECT_NEAR(one.StrikerXWhenBallArrives, other.StrikerXWhenBallArrives, 0.15f);
         EXPECT_LT(MaxPathDistance(one.HitBallPath, other.HitBallPath), 1.5f); // metres, which a fast ball covers in two frames
         EXPECT_LT(MaxPathDistance(one.ThrownBallPath, other.ThrownBallPath), 1.5f);
         for (const BallPathRecord* seen : {&one, &other}) ExpectSmoothPath(seen->HitBallPath);
@@ -193,10 +193,10 @@ TEST_F(MatchShownOnBothDevices, IsTheSameOnBothScreens) {
 
 // The batsman's device is silent for a moment: either before the bowler's run-up, which then starts late, or during the ball's
 // flight, so that the wicketkeeper already has the ball when the shot arrives.
-class MatchWithLateMessages : public MatchShownOnBothDevices, public testing::WithParamInterface<bool> {
+class MatchWithLateMessages : public MatchShownOnBothDevicesTest, public testing::WithParamInterface<bool> {
 protected:
     void SetUp() override {
-        MatchShownOnBothDevices::SetUp();
+        MatchShownOnBothDevicesTest::SetUp();
         for (auto& weather : SimulatedNetwork::Conditions)
             weather.MaxLatency = 0.16; // latency varies, so that messages arrive irregularly
     }

@@ -23,7 +23,7 @@
 #include "tournaments/TournamentEnums.h"
 
 // An online match for which no opponent was found: the AI plays the other team.
-class OnlineMatchAgainstAI : public WholeMatch {
+class OnlineMatchAgainstAITest : public WholeMatch {
 protected:
     void SetUpOnlineMatchAgainstAI() {
         SetUpQuickMatch();
@@ -52,7 +52,7 @@ protected:
         EXPECT_EQ(Score->MatchResult, CWorldTourTeam_EMatchStatus::LOSE);
     }
 };
-TEST_F(OnlineMatchAgainstAI, IsPlayedToItsEndWithEitherSideFirst) {
+TEST_F(OnlineMatchAgainstAITest, IsPlayedToItsEndWithEitherSideFirst) {
     SetUpOnlineMatchAgainstAI();
     Game->TossPlayerSelectedBattingCallback();
     PlayToTheEnd();
@@ -61,7 +61,7 @@ TEST_F(OnlineMatchAgainstAI, IsPlayedToItsEndWithEitherSideFirst) {
     Game->TossPlayerSelectedBowlingCallback();
     PlayToTheEnd();
 }
-TEST_F(OnlineMatchAgainstAI, IsTossedForOnce) {
+TEST_F(OnlineMatchAgainstAITest, IsTossedForOnce) {
     SetUpOnlineMatchAgainstAI();
     CDebugSettings::Instance->m_TossWin = true;
     Game->TransitionTo(CGameState_StateEvents::TOSS_STATE);
@@ -72,7 +72,7 @@ TEST_F(OnlineMatchAgainstAI, IsTossedForOnce) {
     page->OnClickBowling(); // the second button is pressed before the panel has disappeared
     EXPECT_TRUE(S::IsPlayerBatting);
 }
-TEST_F(OnlineMatchAgainstAI, HasWidesWhenNobodyPlaysAtThem) {
+TEST_F(OnlineMatchAgainstAITest, HasWidesWhenNobodyPlaysAtThem) {
     SetUpOnlineMatchAgainstAI();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
@@ -82,7 +82,7 @@ TEST_F(OnlineMatchAgainstAI, HasWidesWhenNobodyPlaysAtThem) {
     balls->m_decentDistance = 0;
     EXPECT_TRUE(WaitUntil([this] { return Score->m_UserMatchData->m_TotalExtras > 0; }, 60));
 }
-TEST_F(OnlineMatchAgainstAI, CostsNothingAfterAKindThatCosts) {
+TEST_F(OnlineMatchAgainstAITest, CostsNothingAfterAKindThatCosts) {
     S::m_Match_Entry_Fee_GC = 500;
     CarryOutSteps("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\npause 0.5\ntap \"ONE AGAINST "
                   "ONE\"\ntap "
@@ -90,7 +90,7 @@ TEST_F(OnlineMatchAgainstAI, CostsNothingAfterAKindThatCosts) {
                   "wait \"FIND OPPONENT\"");
     EXPECT_EQ(S::m_Match_Entry_Fee_GC, 0);
 }
-TEST_F(OnlineMatchAgainstAI, TellsOfFieldersUntilTheBowlerRunsUp) {
+TEST_F(OnlineMatchAgainstAITest, TellsOfFieldersUntilTheBowlerRunsUp) {
     SetUpOnlineMatchAgainstAI();
     Game->TossPlayerSelectedBattingCallback();
     const auto bowls = [](CBowlingState_EStateEvents state) {
@@ -105,5 +105,5 @@ TEST_F(OnlineMatchAgainstAI, TellsOfFieldersUntilTheBowlerRunsUp) {
     PlayUntil([&] { return bowls(CBowlingState_EStateEvents::BowlingRunupState); });
     EXPECT_NE(words->m_WaitingText->Text, S::OpponentSetsFieldText);
 }
-TEST_F(OnlineMatchAgainstAI, IsLostByWhoeverDoesNotBowl) { ExpectLossForNotBowling(false, 35, 115); }
-TEST_F(OnlineMatchAgainstAI, IsLostByWhoeverOnlyTouchesTheControls) { ExpectLossForNotBowling(true, 115, 135); }
+TEST_F(OnlineMatchAgainstAITest, IsLostByWhoeverDoesNotBowl) { ExpectLossForNotBowling(false, 35, 115); }
+TEST_F(OnlineMatchAgainstAITest, IsLostByWhoeverOnlyTouchesTheControls) { ExpectLossForNotBowling(true, 115, 135); }

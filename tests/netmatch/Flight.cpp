@@ -38,8 +38,8 @@ TEST(NetFlight, ACursorWalksAlongTheTimeline) {
     struct {
         std::vector<float> Steps;
         int Index;
-        float SecondsInState, SecondsSinceStart;
-        bool HasReachedEnd;
+        float SecondsInState, SecondsSinceTimelineStart;
+        bool HasTimelineEnded;
     } const cases[]{
         {{1}, 0, 1, 1, false}, // after exactly one second, the first state has not ended yet
         {{1, 0.5f}, 1, 0.5f, 1.5f, false},

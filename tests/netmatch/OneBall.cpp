@@ -264,7 +264,7 @@ TEST_F(NetMatchTablesTest, RunUpsAgreeWithTheirClips) {
         Vec3 hand = PositionInClip(*clip, frame, Bone::RightGrip);
         if (anim.Hand == PlayerHand::Left) hand.x = -hand.x;
         EXPECT_NEAR(anim.Duration, clip->Seconds() / speed, 1e-3f) << NameOf(anim.BowlerType);
-        EXPECT_NEAR(anim.BallReleaseTime, frame / Clip::FramesPerSecond / speed, 1e-3f) << NameOf(anim.BowlerType);
+        EXPECT_NEAR(anim.BallReleaseTime, frame / Clip::AnimationFramesPerSecond / speed, 1e-3f) << NameOf(anim.BowlerType);
         EXPECT_LT(glm::distance(anim.BallReleasePosition, hand), 0.02f) << hand.x << " " << hand.y << " " << hand.z;
     }
 }

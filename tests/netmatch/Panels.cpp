@@ -10,7 +10,7 @@
 using namespace tAvmo::CricketGame;
 using namespace tAvmo::CricketGame::GameUI;
 
-class NetworkMatchPanels : public GameTest {
+class NetworkMatchPanelsTest : public GameTest {
 protected:
     void SetUp() override {
         GameTest::SetUp();
@@ -31,7 +31,7 @@ protected:
     }
 };
 
-TEST_F(NetworkMatchPanels, LeadThroughAnOver) {
+TEST_F(NetworkMatchPanelsTest, LeadThroughAnOver) {
     CarryOutSteps("tap \"JOIN\"\nexpect \"OPEN MATCHES\"");
     StartMatch();
     CarryOutSteps("expect \"Score: 0\"\nexpect \"runs scored=0\"");
@@ -48,7 +48,7 @@ TEST_F(NetworkMatchPanels, LeadThroughAnOver) {
     CarryOutSteps("tap Innings/Close\nexpect \"OPEN MATCHES\"");
 }
 
-TEST_F(NetworkMatchPanels, StartOnceBothAreReady) {
+TEST_F(NetworkMatchPanelsTest, StartOnceBothAreReady) {
     const auto sides = FindOnly<UIMatchSetup>();
     const auto mayStart = [&] { return sides->m_LocalStartButton->IsUsable; };
     const auto& teams = *ProjectInstaller::Get().Teams;
@@ -75,7 +75,7 @@ TEST_F(NetworkMatchPanels, StartOnceBothAreReady) {
     EXPECT_THROW(sides->SetOpponentTeam(7), std::runtime_error);
 }
 
-TEST_F(NetworkMatchPanels, SayWhatIsPressed) {
+TEST_F(NetworkMatchPanelsTest, SayWhatIsPressed) {
     StartMatch();
     const auto aims = RecordSignals<StrikerInputUpdatedSignal>();
     const auto strokes = RecordSignals<StrikerInputSignal>();

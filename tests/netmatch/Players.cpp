@@ -61,7 +61,7 @@ TEST(NetPlayers, AListEndsWhereItIsCut) {
 
 TEST(NetPlayers, PrecisionLowersASkillWithinItsScale) {
     struct {
-        uint16_t Attribute, Percent, Result;
+        uint16_t Attribute, PrecisionPercent, Result;
     } const cases[]{{80, 50, 40}, {40, 50, 30}, {100, 100, 100}, {99, 50, 49}};
     for (const auto& [attribute, percent, result] : cases)
         EXPECT_EQ(PlayerAttributes::PercentScaleClamped(attribute, percent), result) << attribute << " at " << percent;

@@ -29,7 +29,7 @@ protected:
     double NextPressTime = 0;
     int ShotCount = 0, PassedSyncBarrierCount = 0;
     // If `DoesTestBatAndBowl` is set, `Press` neither bats nor bowls.
-    bool DoesTestBatAndBowl = false, HasSimulatedLoadingDelay = false;
+    bool DoesTestBatAndBowl = false, WasLoadingDelaySimulated = false;
 
     double Between(double least, double most) { return std::uniform_real_distribution(least, most)(RandomNumbers); }
     // Runs in the process that only watches the two devices; each device sets up its own game.
@@ -59,8 +59,8 @@ protected:
     // Presses the buttons that a user of this device would press now.
     void Press() {
         // one of the two devices takes longer to load the ground
-        if (!HasSimulatedLoadingDelay && FindFirstInScenes<GameController>()->m_LoadingView->IsActive()) {
-            HasSimulatedLoadingDelay = true;
+        if (!WasLoadingDelaySimulated && FindFirstInScenes<GameController>()->m_LoadingView->IsActive()) {
+            WasLoadingDelaySimulated = true;
             if (Service<Relay>().IsMaster() == (Seed % 2 == 1)) SimulatedNetwork::Freeze(Between(0, 5));
             NextPressTime = 0; // after this delay the user presses a button at once
         }
@@ -245,7 +245,7 @@ protected:
     }
     void TearDown() override { Server.reset(); }
     void Connect() override {
-        HasSimulatedLoadingDelay = true;      // this test does not simulate a slow device
+        WasLoadingDelaySimulated = true;      // this test does not simulate a slow device
         ClocksInSharedMemory->Pace = 3;       // slower than usual, because the server answers in real time
         if (ThisDevice) WaitForBothDevices(); // otherwise the two devices would find each other immediately
     }

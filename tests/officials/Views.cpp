@@ -28,8 +28,8 @@ public:
 // Records when the bowler's animation clip releases the ball.
 class BallReleaseRecorder : public Behaviour {
 public:
-    double ReleaseTime = 0;
-    void AnimEventDetachBall() { ReleaseTime = Time::Now(); }
+    double BallReleaseTime = 0;
+    void AnimEventDetachBall() { BallReleaseTime = Time::Now(); }
     void AnimEventJumpedForBowling() {}
     void AnimEventBowlerLandedAfterJump() {}
 };
@@ -194,11 +194,11 @@ TEST_F(Views, StandStillBeforeABowlerLetsGo) {
         animator->Play(state.Name);
         const double begun = Time::Now();
         const float glide = CCameraBowlerFollowState::GetTransitionTimeByBolwerType();
-        hand->ReleaseTime = 0;
+        hand->BallReleaseTime = 0;
         AdvanceTime(glide);
-        EXPECT_EQ(hand->ReleaseTime, 0) << state.Name;
+        EXPECT_EQ(hand->BallReleaseTime, 0) << state.Name;
         AdvanceTime(0.4f);
-        EXPECT_NEAR(hand->ReleaseTime - begun - glide, 0.25f, 0.05f) << state.Name;
+        EXPECT_NEAR(hand->BallReleaseTime - begun - glide, 0.25f, 0.05f) << state.Name;
     }
     EXPECT_GT(count, 20);
 }

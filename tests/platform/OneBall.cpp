@@ -12,7 +12,7 @@
 #include "platform/interface/Interface.h"
 #include "platform/physics/Physics.h"
 
-class OneBall : public GameTest {
+class OneBallSceneTest : public GameTest {
 protected:
     void SetUp() override {
         GameTest::SetUp();
@@ -23,7 +23,7 @@ protected:
     static Ref<DemoBall> Ball() { return FindFirstInScenes<DemoBall>(); }
 };
 
-TEST_F(OneBall, LeavesTheHandMeetsTheBatAndCrossesTheRope) {
+TEST_F(OneBallSceneTest, LeavesTheHandMeetsTheBatAndCrossesTheRope) {
     const auto hand = FindByName("Bowler")->Find("RightPalm");
     Vec3 held{0};
     ASSERT_TRUE(WaitUntil([&] {
@@ -39,12 +39,12 @@ TEST_F(OneBall, LeavesTheHandMeetsTheBatAndCrossesTheRope) {
     EXPECT_TRUE(WaitUntil([] { return Begins("6/0"); }, 8)) << Score();
 }
 
-TEST_F(OneBall, WhoDoesNotTapIsBowled) {
+TEST_F(OneBallSceneTest, WhoDoesNotTapIsBowled) {
     CarryOutSteps("tap Switch");
     EXPECT_TRUE(WaitUntil([] { return Begins("0/1"); }, 20)) << Score();
 }
 
-TEST_F(OneBall, WhoTapsInTimeHitsTheBall) {
+TEST_F(OneBallSceneTest, WhoTapsInTimeHitsTheBall) {
     CarryOutSteps("tap Switch");
     ASSERT_TRUE(WaitUntil([] { return Ball()->SecondsUntilContact() > 0; }));
     ASSERT_TRUE(WaitUntil([] { return Ball()->SecondsUntilContact() < 0.46f; }));

@@ -80,7 +80,7 @@ TEST(AnimationNames, are_known_to_their_controllers) {
     const auto expect = [&](const std::string& name) {
         ExpectKnownAnimation(known.at(name.substr(0, 2)), name, people.at(name.substr(0, 2)));
     };
-    for (const FieldInfo& field : TypeOf<CHashId>().Fields) expect(field.Name);
+    for (const ReflectedFieldInfo& field : TypeOf<CHashId>().Fields) expect(field.Name);
     for (const std::string& move : Types::EnumNames(typeid(CAnimationEnums_UmpireAnimation))) expect(move);
     for (const std::string& clip : Types::EnumNames(typeid(CAnimationEnums_FielderAnimation))) expect("FL_t" + clip);
     for (const std::string& clip : Types::EnumNames(typeid(CAnimationEnums_WicketKeeperAnimation)))

@@ -136,7 +136,7 @@ TEST_F(Avatars, keep_the_clothes_of_the_last_two_matches) {
         Avatar->MakeBatsman(side, Tier::Gold, false);
         AdvanceFrames(3);
         shirts[side] = Avatar->m_BodyModel.m_ModelSkinMeshRenderer->Shape;
-        UnloadUnwornParts();
+        UnloadUnwornBodyParts();
     };
     const auto kept = [&] { return std::ranges::count_if(shirts, [](const auto& shirt) { return !shirt.second.expired(); }); };
     play("India");

@@ -129,6 +129,6 @@ TEST_F(Figures, hide_their_turban_under_a_helmet) {
     };
     const Face face = FindFace("head_turban_01");
     const float helmet = top(MakeHelmet({}));
-    EXPECT_GT(top(MakeHead(face, true, true)), helmet) << "this turban could be worn under it";
-    EXPECT_LT(top(MakeHead(face, true, false)), helmet);
+    EXPECT_GT(top(MakeHeadAndArms(face, true, true)), helmet) << "this turban could be worn under it";
+    EXPECT_LT(top(MakeHeadAndArms(face, true, false)), helmet);
 }

@@ -9,7 +9,7 @@
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CCombineAndAtlas.h"
 
-class ClipPlayer : public GameTest {
+class AnimationControllerTest : public GameTest {
 protected:
     Ref<CAnimationController> Player;
     void SetUp() override {
@@ -23,7 +23,7 @@ protected:
     }
 };
 
-TEST_F(ClipPlayer, PlaysWhatItHasAndFetchesTheRest) {
+TEST_F(AnimationControllerTest, PlaysWhatItHasAndFetchesTheRest) {
     Player->PlayAnimation(CAnimationEnums_BowlerAnimation::Fast_Bowler_Right, WrapMode::Loop);
     EXPECT_FALSE(Player->IsPlaying()) << "it is not here, and nobody asks for it";
     Player->PlayAnimation("defence", WrapMode::Loop);
@@ -42,7 +42,7 @@ TEST_F(ClipPlayer, PlaysWhatItHasAndFetchesTheRest) {
     Player->ResumeAnimation();
     EXPECT_EQ(Player->m_currentAnimation->Speed, 1);
 }
-TEST_F(ClipPlayer, MixesOnTopAndKeepsFive) {
+TEST_F(AnimationControllerTest, MixesOnTopAndKeepsFive) {
     for (const char* name : {"defence", "pull", "cover_drive", "square_drive", "appeal", "cup_lift"}) {
         Player->PlayAnimation(name, WrapMode::Loop);
         WaitForClips();

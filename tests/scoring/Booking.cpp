@@ -188,8 +188,8 @@ TEST_F(Booking, ThreeWicketsInARowAreAHattrick) {
     EXPECT_EQ(ScoreManager->m_OpponentMatchData->noOfHattricks, 1);
 }
 
-class ReviewedBalls : public FullFieldTest {};
-TEST_F(ReviewedBalls, CorrectTheHattrick) {
+class ReviewedBallTest : public FullFieldTest {};
+TEST_F(ReviewedBallTest, CorrectTheHattrick) {
     using enum CGameSettings_EWicketType;
     const struct {
         // the umpire's decision about each ball, and the result of its review, if there is one
@@ -214,7 +214,7 @@ TEST_F(ReviewedBalls, CorrectTheHattrick) {
         EXPECT_EQ(ScoreManager->m_OpponentMatchData->noOfHattricks, row.Hattricks);
     }
 }
-TEST_F(ReviewedBalls, BringTheExperienceOfWhatIsFound) {
+TEST_F(ReviewedBallTest, BringTheExperienceOfWhatIsFound) {
     using enum CGameSettings_EWicketType;
     for (const auto& [given, verdict, xp] :
          {std::tuple(LBW, "NOT OUT", 5), {LBW, "OUT", 105}, {UMPIRE_NOT_OUT, "NOT OUT", 5}, {UMPIRE_NOT_OUT, "OUT", 105}}) {

@@ -29,7 +29,7 @@ TEST_F(Queries, RatesOfTheInnings) {
         Innings When;
         int Runs, Balls, FirstInningsRuns;
         const char *Rate, *Required;
-        float StoredRunRate;
+        float RunRateInMatchData;
     } cases[] = {
         {Innings::FirstInning, 0, 0, 0, "0", "0", 0},        {Innings::FirstInning, 60, 35, 0, "10.29", "0", 10.29f},
         {Innings::FirstInning, 60, 36, 0, "10", "0", 10},    {Innings::SecondInning, 100, 60, 150, "10", "5.10", 10},
@@ -43,7 +43,7 @@ TEST_F(Queries, RatesOfTheInnings) {
         ScoreManager->RunRateCalculations();
         EXPECT_EQ(ScoreManager->m_CurrentRunRate, c.Rate);
         EXPECT_EQ(ScoreManager->m_TargetRunRate, c.Required);
-        EXPECT_FLOAT_EQ(ScoreManager->m_UserMatchData->m_CurrentRunRate, c.StoredRunRate);
+        EXPECT_FLOAT_EQ(ScoreManager->m_UserMatchData->m_CurrentRunRate, c.RunRateInMatchData);
     }
     S::IsPlayerBatting = false;
     SetScores(150, 60, 100, 120); // the AI chases

@@ -16,7 +16,7 @@ namespace {
 using Type = CQBModelPlayer_EPlayerType;
 using Bowling = CQBModelPlayer::EBowlerType;
 
-class PlayingElevens : public Scores {
+class PlayingElevensTest : public Scores {
 protected:
     // Teams 1 and 2 with twelve players each. The twelfth is not in the playing eleven.
     void SetUp() override {
@@ -55,7 +55,7 @@ protected:
 };
 } // namespace
 
-TEST_F(PlayingElevens, ElevenOfEachInEveryMode) {
+TEST_F(PlayingElevensTest, ElevenOfEachInEveryMode) {
     int told = 0;
     ScoreManager->OnPlayerCardsSelected = [&](const auto& players, int team) { told += players.size() == 11 && team == 1; };
     for (const bool hasPlayedTutorial : {false, true})
@@ -74,7 +74,7 @@ TEST_F(PlayingElevens, ElevenOfEachInEveryMode) {
     EXPECT_GT(ScoreManager->m_OpponentMatchData->m_TeamOverAllStrength, 0);
 }
 
-TEST_F(PlayingElevens, OneKeeperForEachSide) {
+TEST_F(PlayingElevensTest, OneKeeperForEachSide) {
     PlayerRecord(201).PlayerType = PlayerRecord(207).PlayerType = Type::Batsman;
     PlayerRecord(109).ModelData->BowlingHand = CPlayerModel::EPlayerHandness::Left;
     SetUpTeams();
@@ -87,7 +87,7 @@ TEST_F(PlayingElevens, OneKeeperForEachSide) {
     EXPECT_EQ(ScoreManager->m_UserMatchData->GetPlayerByID(110)->m_ModelPlayer->m_PlayerBowlerType, Bowling::Medium_RH);
 }
 
-TEST_F(PlayingElevens, TheSquadFillsAnEmptyPlace) {
+TEST_F(PlayingElevensTest, TheSquadFillsAnEmptyPlace) {
     PlayerRecord(105).IsPlaying11 = false;
     Machine->SetAllPlayerAndTeamData();
     std::erase_if(Machine->PlayerData->m_lstOfPlayers, [](const auto& player) { return player->m_iID == 203; });
@@ -97,7 +97,7 @@ TEST_F(PlayingElevens, TheSquadFillsAnEmptyPlace) {
     EXPECT_TRUE(ScoreManager->m_OpponentMatchData->GetPlayerByID(212));
 }
 
-TEST_F(PlayingElevens, TestMatchesKeepTheFirstTwoInnings) {
+TEST_F(PlayingElevensTest, TestMatchesKeepTheFirstTwoInnings) {
     Machine->CurrentGameMode = Mode::TestMatch;
     SetUpTeams();
     CMatchDataVO& side = *ScoreManager->m_UserMatchData;
@@ -124,7 +124,7 @@ TEST_F(PlayingElevens, TestMatchesKeepTheFirstTwoInnings) {
     ScoreManager->storeInningsData();
     EXPECT_FALSE(ScoreManager->isSecondInningsDeclared);
     EXPECT_EQ(ScoreManager->m_UserMatchData->m_TotalScore, 250) << "who follows on is decided by it";
-    ScoreManager->StartThirdInnings();
+    ScoreManager->ResetRecordsForThirdInnings();
     const CMatchDataVO& again = *ScoreManager->m_UserMatchData;
     EXPECT_EQ(again.m_TotalScore, 0);
     EXPECT_FALSE(again.isInningsDeclared);
@@ -136,7 +136,7 @@ TEST_F(PlayingElevens, TestMatchesKeepTheFirstTwoInnings) {
     EXPECT_EQ(before.m_TotalScore, 250);
 }
 
-TEST_F(PlayingElevens, PlacesInTheOrderAreGivenOut) {
+TEST_F(PlayingElevensTest, PlacesInTheOrderAreGivenOut) {
     SetUpTeams();
     CMatchDataVO& side = *ScoreManager->m_UserMatchData;
     side.SetBattingIndex(104);
@@ -147,7 +147,7 @@ TEST_F(PlayingElevens, PlacesInTheOrderAreGivenOut) {
     EXPECT_EQ(side.GetPlayerByID(102)->m_BattingIndex, CTeamDataVO::IndexNotYetAssigned);
 }
 
-TEST_F(PlayingElevens, AnAvatarBecomesThePlayerWhoseIdHeBears) {
+TEST_F(PlayingElevensTest, AnAvatarBecomesThePlayerWhoseIdHeBears) {
     SetUpTeams();
     const auto player = std::make_shared<CQBModelPlayer>();
     player->m_iID = 103;

@@ -122,19 +122,19 @@ protected:
     }
     struct ProxiedClient {
         // The client's socket, and the socket of the connection that the proxy has opened to the server for this client.
-        int SocketOfClient = -1, SocketFromProxy = -1;
+        int ClientsOwnSocket = -1, SocketFromProxy = -1;
         std::unique_ptr<SSL, decltype(&SSL_free)> TlsSession{nullptr, &SSL_free};
     };
     ProxiedClient ConnectThroughProxy() {
         ProxiedClient phone;
         for (int tries = 0; tries < 500; ++tries) {
-            phone.SocketOfClient = socket(AF_INET, SOCK_STREAM, 0);
-            if (!connect(phone.SocketOfClient, reinterpret_cast<const sockaddr*>(&Outside), sizeof Outside)) break;
-            close(phone.SocketOfClient);
+            phone.ClientsOwnSocket = socket(AF_INET, SOCK_STREAM, 0);
+            if (!connect(phone.ClientsOwnSocket, reinterpret_cast<const sockaddr*>(&Outside), sizeof Outside)) break;
+            close(phone.ClientsOwnSocket);
             usleep(20'000);
         }
         phone.TlsSession.reset(SSL_new(TlsContext.get()));
-        SSL_set_fd(phone.TlsSession.get(), phone.SocketOfClient);
+        SSL_set_fd(phone.TlsSession.get(), phone.ClientsOwnSocket);
         if (SSL_connect(phone.TlsSession.get()) != 1) return phone;
         SSL_write(phone.TlsSession.get(), Request.data(), static_cast<int>(Request.size()));
         phone.SocketFromProxy = accept(Server, nullptr, nullptr);
@@ -152,8 +152,8 @@ TEST_F(EncryptedWebSocketProxyTest, StaysOpenWhenSomebodyHangsUp) {
     kill(Process, SIGSTOP);
     send(gone.SocketFromProxy, "hello", 5, 0);
     const linger atOnce{1, 0};
-    setsockopt(gone.SocketOfClient, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
-    close(gone.SocketOfClient);
+    setsockopt(gone.ClientsOwnSocket, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
+    close(gone.ClientsOwnSocket);
     kill(Process, SIGCONT);
     char nothing;
     EXPECT_LE(recv(gone.SocketFromProxy, &nothing, 1, 0), 0);

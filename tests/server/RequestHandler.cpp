@@ -1,6 +1,6 @@
 // Tests of what the server allows devices to do. They use SQLite, or the PostgreSQL database that the environment variable
 // DATABASE names.
-#include "server/RequestHandler.h"
+#include "server/DeviceRequestHandler.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -24,7 +24,7 @@ class RequestHandlerTest : public testing::Test {
 protected:
     fs::path Folder = fs::temp_directory_path() / ("desk-" + std::to_string(getpid()));
     std::vector<std::string> Reported;
-    std::unique_ptr<RequestHandler> Handler;
+    std::unique_ptr<DeviceRequestHandler> Handler;
     const std::string Run =
         std::to_string(getpid()) + std::to_string(std::chrono::steady_clock::now().time_since_epoch().count());
     const Identity Ann{NatsKeyKind::User, "ann" + Run}, Bob{NatsKeyKind::User, "bob" + Run}, Cid{NatsKeyKind::User, "cid" + Run};
@@ -32,9 +32,9 @@ protected:
         const char* asked = std::getenv("DATABASE");
         return asked ? asked : "sqlite3://" + (Folder / "players.sqlite").string();
     }
-    std::unique_ptr<RequestHandler> Open() {
-        return std::make_unique<RequestHandler>(DatabaseAddress(), Folder.string(),
-                                                [this](const std::string& line) { Reported.push_back(line); });
+    std::unique_ptr<DeviceRequestHandler> Open() {
+        return std::make_unique<DeviceRequestHandler>(DatabaseAddress(), Folder.string(),
+                                                      [this](const std::string& line) { Reported.push_back(line); });
     }
     void SetUp() override {
         fs::create_directories(Folder / "catalogues");
@@ -327,8 +327,8 @@ TEST_F(RequestHandlerTest, ReportsNoFaultAtAnyLength) {
 
 // Devices must not see error messages of the database, because these contain addresses and user names.
 TEST_F(RequestHandlerTest, KeepsItsTroublesToItself) {
-    RequestHandler lost("sqlite3:///proc/no/such/place", Folder.string(),
-                        [this](const std::string& line) { Reported.push_back(line); });
+    DeviceRequestHandler lost("sqlite3:///proc/no/such/place", Folder.string(),
+                              [this](const std::string& line) { Reported.push_back(line); });
     EXPECT_EQ(Online::DecompressAndParseJson(lost.Answer(Ann.PublicKey, "SignIn", "[]")),
               (Json{{"Error", "Unavailable"}, {"Message", "the service does not answer"}}));
     EXPECT_FALSE(Reported.empty());
@@ -343,7 +343,7 @@ TEST_F(RequestHandlerTest, SaysWhyItsDatabaseDoesNotOpenButNoPassword) {
              {"postgres://host=127.0.0.1 password=hidden", "must look like"},
              {"host=127.0.0.1 password=hidden", "must look like"}}) {
         Reported.clear();
-        RequestHandler(place, Folder.string(), [this](const std::string& line) {
+        DeviceRequestHandler(place, Folder.string(), [this](const std::string& line) {
             Reported.push_back(line);
         }).Answer(Ann.PublicKey, "SignIn", "[]");
         ASSERT_EQ(Reported.size(), 1u) << place;

@@ -1,9 +1,9 @@
-#include "server/RequestQueue.h"
+#include "server/ReceivedRequestQueue.h"
 
 #include <gtest/gtest.h>
 
 TEST(Questions, OfOneDeviceStandInNobodysWay) {
-    RequestQueue questions;
+    ReceivedRequestQueue questions;
     int refused = 0;
     for (int i = 0; i < 60'000; ++i) refused += !questions.Add({"flood", std::to_string(i), "", ""});
     EXPECT_GT(refused, 59'900);

@@ -7,7 +7,7 @@
 #include "platform/rendering/Rendering.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Service.h"
-#include "platform/services/ServiceRequests.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/storage/Storage.h"
 #include "services/PlayfabManager.h"
 #include "services/ServicesTest.h"
@@ -29,7 +29,7 @@ protected:
     }
     int Coins() { return ZRTCurrency::Instance()->GetUpdatedCurrency("GC"); }
     Catalog& Shop() { return *Facade->Get<Catalog>(); }
-    std::string LoadFromBackend(const std::string& key) {
+    std::string LoadUserDataFromBackend(const std::string& key) {
         const auto texts = Service<Backend>().UserData({key});
         WaitUntil([&] { return texts.IsDone(); }, 5);
         return texts.Result().Value[key];
@@ -44,7 +44,7 @@ protected:
     }
     void TearDown() override {
         SimulatedBackendFault = nullptr;
-        ServiceRequests::AreResponsesDelayed = false;
+        ServiceRequestQueue::AreResponsesDelayed = false;
         GameTest::TearDown();
     }
 };
@@ -71,7 +71,7 @@ TEST_F(Accounts, AGuestIsKnownAgainWithAllThatHeOwns) {
     EXPECT_EQ(PlatformServices::Instance()->GetUserStat(UserStatsKey::TOTAL_RUNS_MP), 321);
     EXPECT_TRUE(Shop().IsItemInInventory("STADIUM_HARBOUR"));
     EXPECT_EQ(Coins(), 10000);
-    for (const auto& line : LogLines) EXPECT_EQ(line.find(*DataFolder::Read("guest.secret")), std::string::npos);
+    for (const auto& line : LogLines) EXPECT_EQ(line.find(*GameDataFolder::Read("guest.secret")), std::string::npos);
 }
 
 TEST_F(Accounts, ALeaderboardShowsTheNameThatThePlayerChose) {
@@ -99,12 +99,12 @@ TEST_F(Accounts, ALeaderboardShowsTheNameThatThePlayerChose) {
 
 namespace {
 struct FakePlatformAccount : PlatformAccount {
-    bool CanSignIn = true;
+    bool ShouldSignInSucceed = true;
     std::shared_ptr<const Sprite> Face;
     Reply<std::string> SignIn() override {
-        return CanSignIn
-                   ? ServiceRequests::AnswerInNextFrame<std::string>([] { return Answer<std::string>{"ann's code", {}, {}}; })
-                   : ServiceRequests::ReplyWithError<std::string>("Refused", "not now");
+        return ShouldSignInSucceed
+                   ? ServiceRequestQueue::AnswerInNextFrame<std::string>([] { return Answer<std::string>{"ann's code", {}, {}}; })
+                   : ServiceRequestQueue::ReplyWithError<std::string>("Refused", "not now");
     }
     void SignOut() override {}
     std::string Name() const override { return "Ann"; }
@@ -115,7 +115,7 @@ struct FakeMoneyStore : RealMoneyStore {
     bool AcceptsPayment = true;
     Reply<> Start(std::vector<std::string> consumables) override {
         OfferedProducts = std::move(consumables);
-        return ServiceRequests::AnswerInNextFrame<Nothing>([] { return Answer<Nothing>(); });
+        return ServiceRequestQueue::AnswerInNextFrame<Nothing>([] { return Answer<Nothing>(); });
     }
     bool HasStarted() const override { return !OfferedProducts.empty(); }
     std::vector<PlatformProduct> Products() const override {
@@ -124,8 +124,8 @@ struct FakeMoneyStore : RealMoneyStore {
         return products;
     }
     Reply<> Buy(std::string) override {
-        return AcceptsPayment ? ServiceRequests::AnswerInNextFrame<Nothing>([] { return Answer<Nothing>(); })
-                              : ServiceRequests::ReplyWithError<Nothing>("UserCancelled", "");
+        return AcceptsPayment ? ServiceRequestQueue::AnswerInNextFrame<Nothing>([] { return Answer<Nothing>(); })
+                              : ServiceRequestQueue::ReplyWithError<Nothing>("UserCancelled", "");
     }
 };
 } // namespace
@@ -144,10 +144,10 @@ TEST_F(Accounts, APlatformAccountTakesAGuestsProgressOver) {
     ASSERT_EQ(SignIn(), true);
     const std::string player = PlayfabManager::PlayfabId;
     facade()->SetUserData("progress", "a guest's");
-    member->CanSignIn = false;
+    member->ShouldSignInSucceed = false;
     EXPECT_EQ(isLinked(), false);
     EXPECT_EQ(facade()->LoggedInType(), PlatformServices::GUEST);
-    member->CanSignIn = true;
+    member->ShouldSignInSucceed = true;
     EXPECT_EQ(isLinked(), true);
     AdvanceTime(1);
     EXPECT_FALSE(facade()->gpgUserProfilePic);
@@ -156,7 +156,7 @@ TEST_F(Accounts, APlatformAccountTakesAGuestsProgressOver) {
     EXPECT_EQ(facade()->gpgUserProfilePic, member->Face);
 
     // Without the guest's credential, the platform's account is the only way to sign in.
-    for (const char* file : {"guest.secret", "guest.secret.copy"}) DataFolder::Delete(file);
+    for (const char* file : {"guest.secret", "guest.secret.copy"}) GameDataFolder::Delete(file);
     RestartServices();
     ASSERT_TRUE(WaitUntil([&] { return facade()->IsUserDataLoaded(); }, 5));
     EXPECT_EQ(PlayfabManager::PlayfabId, player);
@@ -219,25 +219,25 @@ TEST_F(Accounts, AGuestSurvivesAFlippedBit) {
     };
     for (const char* file : {"guest.secret", "guest.secret.copy"})
         for (const size_t at : {0u, 31u, 39u}) {
-            std::string secret = *DataFolder::Read(file);
+            std::string secret = *GameDataFolder::Read(file);
             secret[at] = static_cast<char>(secret[at] ^ 4);
-            DataFolder::Write(file, secret);
+            GameDataFolder::Write(file, secret);
             meets(file);
         }
-    const std::string secret = DataFolder::Read("guest.secret")->substr(0, 32);
-    DataFolder::Delete("guest.secret.copy");
-    DataFolder::Write("guest.secret", secret);
+    const std::string secret = GameDataFolder::Read("guest.secret")->substr(0, 32);
+    GameDataFolder::Delete("guest.secret.copy");
+    GameDataFolder::Write("guest.secret", secret);
     meets("a file of an older release");
-    DataFolder::Delete("guest.secret");
+    GameDataFolder::Delete("guest.secret");
     meets("a missing file");
     const std::string foreign(32, 'f');
-    DataFolder::Write("guest.secret", foreign + Md5(foreign).substr(0, 8));
+    GameDataFolder::Write("guest.secret", foreign + Md5(foreign).substr(0, 8));
     RestartServices();
     EXPECT_TRUE(WaitUntil([] { return !PlayfabManager::PlayfabId.empty(); }, 5));
     EXPECT_NE(PlayfabManager::PlayfabId, player);
-    DataFolder::Delete("guest.secret");
+    GameDataFolder::Delete("guest.secret");
     meets("another one's file is taken away again");
-    std::filesystem::remove(DataFolder::Path() + "/backend.sqlite");
+    std::filesystem::remove(GameDataFolder::Path() + "/backend.sqlite");
     meets("no accounts: a new one has the old name, so that the player's other files fit");
 }
 
@@ -302,24 +302,24 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
     // Simulates a connection that breaks after the account has taken the coins, and before the response arrives.
     struct Line : StubServerBackend {
         std::shared_ptr<Backend> Account = ServiceSlot<Backend>();
-        bool IsConnectionBroken = false;
+        bool IsReplyLost = false;
         Reply<> Buy(std::string catalogue, std::string item, std::string currency, int price, std::string store,
                     std::string once) override {
             const auto reply = Account->Buy(catalogue, item, currency, price, store, once);
-            return IsConnectionBroken ? ServiceRequests::ReplyWithError<Nothing>("Unavailable", "") : reply;
+            return IsReplyLost ? ServiceRequestQueue::ReplyWithError<Nothing>("Unavailable", "") : reply;
         }
-        Reply<> ChangeCurrency(std::string code, int amount, PaymentKeyAndData payment) override {
+        Reply<> ChangeCurrency(std::string code, int amount, PaymentKeyAndUserData payment) override {
             const auto reply = Account->ChangeCurrency(code, amount, payment);
-            return IsConnectionBroken ? ServiceRequests::ReplyWithError<Nothing>("Unavailable", "") : reply;
+            return IsReplyLost ? ServiceRequestQueue::ReplyWithError<Nothing>("Unavailable", "") : reply;
         }
         Reply<Belongings> Inventory() override {
-            return IsConnectionBroken ? ServiceRequests::ReplyWithError<Belongings>("Unavailable", "") : Account->Inventory();
+            return IsReplyLost ? ServiceRequestQueue::ReplyWithError<Belongings>("Unavailable", "") : Account->Inventory();
         }
     };
     const auto line = std::make_shared<Line>();
     ServiceSlot<Backend>() = line;
     const auto buys = [&](const char* item, bool isBroken) {
-        line->IsConnectionBroken = isBroken;
+        line->IsReplyLost = isBroken;
         std::optional<bool> isBought;
         Shop().TryItemPurchase(item, [&] { isBought = true; }, [&] { isBought = false; });
         EXPECT_TRUE(WaitUntil([&] { return isBought.has_value(); }, 2));
@@ -335,14 +335,14 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
     EXPECT_EQ(Coins(), 7000) << "another pack costs as much";
 
     EXPECT_FALSE(buys("MUSIC_NIGHT_GAME", true));
-    line->IsConnectionBroken = false;
+    line->IsReplyLost = false;
     const auto owned = PlatformServices::Instance()->GetService<InventoryAndStoreService::IInventoryService>();
     EXPECT_TRUE(WaitUntil([&] { return owned->GetDurableInventoryItem("MUSIC_NIGHT_GAME") && Coins() < 7000; }, 6))
         << "comes by itself";
 
     // Makes a payment that saves user data in the same request.
     const auto pays = [&](int coins, const char* what, bool isBroken = false) {
-        line->IsConnectionBroken = isBroken;
+        line->IsReplyLost = isBroken;
         std::optional<bool> isPaid;
         CGameSettings::DeductUserCurrency(coins, [&](bool success) { isPaid = success; }, {{}, {{"unlocked", what}}});
         EXPECT_TRUE(WaitUntil([&] { return isPaid.has_value(); }, 10));
@@ -473,12 +473,12 @@ TEST_F(Accounts, ALateAnswerDoesNotUndoNewerWrites) {
 }
 
 TEST_F(Accounts, DamagedOnesAreSetAside) {
-    std::filesystem::create_directories(DataFolder::Path());
-    std::ofstream(DataFolder::Path() + "/backend.sqlite") << std::string(4000, 'x');
+    std::filesystem::create_directories(GameDataFolder::Path());
+    std::ofstream(GameDataFolder::Path() + "/backend.sqlite") << std::string(4000, 'x');
     RestartServices();
     ASSERT_EQ(SignIn(), true);
     EXPECT_EQ(Coins(), 25000);
-    EXPECT_EQ(std::filesystem::file_size(DataFolder::Path() + "/backend.sqlite.damaged"), 4000u);
+    EXPECT_EQ(std::filesystem::file_size(GameDataFolder::Path() + "/backend.sqlite.damaged"), 4000u);
     EXPECT_NE(Service<Backend>().TakeMessageForUser(), ""); // the main menu shows this message to the player
 }
 
@@ -578,12 +578,12 @@ TEST_F(Accounts, TheChosenFigureBecomesTheBalance) {
 TEST_F(Accounts, GetWhatWasOnItsWayWhenTheGameWasClosed) {
     RestartServices();
     ASSERT_EQ(SignIn(), true);
-    ServiceRequests::AreResponsesDelayed = true;
+    ServiceRequestQueue::AreResponsesDelayed = true;
     PlatformServices::Instance()->SetUserData("cup", "won");
     PlatformServices::Instance()->SetUserStat(UserStatsKey::TOTAL_RUNS_MP, 321);
     AdvanceTime(0.2f);
-    ServiceRequests::Clear();
-    ServiceRequests::AreResponsesDelayed = false;
+    ServiceRequestQueue::Clear();
+    ServiceRequestQueue::AreResponsesDelayed = false;
     RestartServices();
     ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->IsUserDataLoaded(); }, 5));
     AdvanceTime(0.1f);
@@ -617,7 +617,7 @@ TEST_F(Accounts, KeepWhatWasPaidRightAfterASaveThatFailed) {
     PlatformServices::Instance()->SetUserData("ticket", "none");
     CGameSettings::DeductUserCurrency(100, {}, {{}, {{"ticket", "paid"}}});
     AdvanceTime(15);
-    EXPECT_EQ(LoadFromBackend("ticket"), "paid");
+    EXPECT_EQ(LoadUserDataFromBackend("ticket"), "paid");
 }
 
 // The next run of the game sends the list of unsent changes. It must not contain the value from before the payment.
@@ -632,12 +632,12 @@ TEST_F(Accounts, KeepWhatWasPaidWhenTheGameIsClosedAtOnce) {
     CGameSettings::DeductUserCurrency(100, [&](bool isPaid) { answer = isPaid; }, {{}, {{"ticket", "paid"}}});
     ASSERT_TRUE(WaitUntil([&] { return answer.has_value(); }, 5));
     EXPECT_EQ(answer, true);
-    ServiceRequests::Clear(); // the save that follows the payment is lost
+    ServiceRequestQueue::Clear(); // the save that follows the payment is lost
     SimulatedBackendFault = nullptr;
     RestartServices();
     ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->IsUserDataLoaded(); }, 5));
     AdvanceTime(0.5f);
-    EXPECT_EQ(LoadFromBackend("ticket"), "paid");
+    EXPECT_EQ(LoadUserDataFromBackend("ticket"), "paid");
 }
 
 TEST_F(Accounts, SaveNothingWithAPaymentThatChangesOnlyTheBalance) {
@@ -662,7 +662,7 @@ TEST_F(Accounts, KeepWhatWasPaidWhenTheSameTextIsSavedMeanwhile) {
     PlatformServices::Instance()->SetUserData("ticket", "none");
     AdvanceTime(1);
     EXPECT_EQ(PlatformServices::Instance()->GetUserData("ticket"), "paid");
-    EXPECT_EQ(LoadFromBackend("ticket"), "paid");
+    EXPECT_EQ(LoadUserDataFromBackend("ticket"), "paid");
 }
 
 TEST_F(Accounts, GetWhatAnOlderGameHadNotSentWhereItWasPlayed) {
@@ -676,7 +676,7 @@ TEST_F(Accounts, GetWhatAnOlderGameHadNotSentWhereItWasPlayed) {
         RestartServices();
         ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->IsUserDataLoaded(); }, 5));
         AdvanceTime(0.5f);
-        EXPECT_EQ(LoadFromBackend("cup"), "won");
+        EXPECT_EQ(LoadUserDataFromBackend("cup"), "won");
         EXPECT_FALSE(Preferences::Has(list));
     }
     // The unsent data of the other server stays until the player uses that server again.

@@ -10,7 +10,7 @@
 #include "platform/audio/Audio.h"
 #include "platform/core/Time.h"
 #include "platform/services/Service.h"
-#include "platform/services/ServiceRequests.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/services/Services.h"
 #include "services/IronSourceMediationHelper.h"
 #include "services/LocalRemoteConfigHandler.h"

@@ -4,7 +4,7 @@
 #include "older/GoogleMobileAdsController.h"
 #include "older/PokktHandler.h"
 #include "platform/services/Service.h"
-#include "platform/services/ServiceRequests.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "services/NetworkManager.h"
@@ -29,7 +29,7 @@ struct FakeAdverts : Adverts { // every advert can be loaded and lasts half a se
 };
 } // namespace
 
-class DiscontinuedServices : public GameTest {
+class DiscontinuedServicesTest : public GameTest {
 protected:
     int CountLogLinesWith(const std::string& text) {
         return static_cast<int>(
@@ -37,7 +37,7 @@ protected:
     }
 };
 
-TEST_F(DiscontinuedServices, UnitsOfAdvertsServeTheirPlacement) {
+TEST_F(DiscontinuedServicesTest, UnitsOfAdvertsServeTheirPlacement) {
     const auto air = std::make_shared<FakeAdverts>();
     ServiceSlot<Adverts>() = air;
     const auto adverts = SceneObject::Create("Adverts")->Add<GoogleMobileAdsController>();
@@ -75,7 +75,7 @@ TEST_F(DiscontinuedServices, UnitsOfAdvertsServeTheirPlacement) {
     EXPECT_EQ(adverts->AdUnitIdFor(adverts->m_RewardedAdsList[0]), "trial");
 }
 
-TEST_F(DiscontinuedServices, TheOfferwallHasNothing) {
+TEST_F(DiscontinuedServicesTest, TheOfferwallHasNothing) {
     const auto wall = PokktHandler::Instance();
     wall->GetVideo();
     EXPECT_EQ(CountLogLinesWith("GetVideo is not available"), 1);
@@ -85,7 +85,7 @@ TEST_F(DiscontinuedServices, TheOfferwallHasNothing) {
     EXPECT_FALSE(wall->IsVideoAvalable() || wall->IsOfferWallAvailable());
 }
 
-TEST_F(DiscontinuedServices, CallBacksTakeTheirAnswers) {
+TEST_F(DiscontinuedServicesTest, CallBacksTakeTheirAnswers) {
     NCBSyncUserProfile profile(NetworkCall::UpdateUserData);
     profile.m_IsStoringPurchase = true;
     NetworkManager::Instance().m_eNetwokCallToken = NetworkCall::UpdateUserData;

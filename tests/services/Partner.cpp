@@ -22,11 +22,11 @@ public:
     using ResponsesByPath = std::map<std::string, std::vector<Response>>;
     // The responses for a path are used one after the other, and the last one repeatedly.
     void SetResponses(ResponsesByPath answers) {
-        const std::lock_guard lock(Mutex);
-        Responses = std::move(answers);
+        const std::lock_guard lock(ResponsesMutex);
+        PreparedResponses = std::move(answers);
     }
     std::vector<std::string> Requests() {
-        const std::lock_guard lock(Mutex);
+        const std::lock_guard lock(ResponsesMutex);
         return Received;
     }
 
@@ -48,9 +48,9 @@ public:
 
 private:
     Response Next(const std::string& request) {
-        const std::lock_guard lock(Mutex);
+        const std::lock_guard lock(ResponsesMutex);
         Received.push_back(request);
-        auto& answers = Responses[request.substr(5, request.find(' ', 5) - 5)]; // the path, after "POST "
+        auto& answers = PreparedResponses[request.substr(5, request.find(' ', 5) - 5)]; // the path, after "POST "
         const Response next = answers.empty() ? Response{404, ""} : answers.front();
         if (answers.size() > 1) answers.erase(answers.begin());
         return next;
@@ -77,8 +77,8 @@ private:
             send(line, reply.data(), reply.size(), MSG_NOSIGNAL);
         }
     }
-    std::mutex Mutex; // the server's thread reads `Responses` and writes `Received` while the test uses them
-    ResponsesByPath Responses;
+    std::mutex ResponsesMutex; // the server's thread reads `PreparedResponses` and writes `Received` while the test uses them
+    ResponsesByPath PreparedResponses;
     std::vector<std::string> Received;
     int ListeningSocket;
     std::thread Server;

@@ -3,7 +3,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Service.h"
-#include "platform/services/ServiceRequests.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "services/CRemoteConfigItems.h"
 #include "services/LocalRemoteConfigHandler.h"
 #include "services/NetworkChecker.h"

@@ -1,10 +1,10 @@
 // A backend that accepts every request and stores nothing. Tests override the functions that they need.
 #pragma once
-#include "platform/services/ServiceRequests.h"
+#include "platform/services/ServiceRequestQueue.h"
 
 struct StubServerBackend : Backend {
     template <class T> static Reply<T> Answering(T value) {
-        return ServiceRequests::AnswerInNextFrame<T>([value] { return Answer<T>{value, {}, {}}; });
+        return ServiceRequestQueue::AnswerInNextFrame<T>([value] { return Answer<T>{value, {}, {}}; });
     }
     Reply<std::string> SignIn(std::string) override { return Answering<std::string>("P1"); }
     Reply<> Link(std::string) override { return Answering(Nothing()); }
@@ -25,6 +25,6 @@ struct StubServerBackend : Backend {
     Reply<Belongings> Inventory() override { return Answering(Belongings()); }
     Reply<> ConsumeItem(std::string, int) override { return Answering(Nothing()); }
     Reply<> DeliverPurchase(std::string, std::string) override { return Answering(Nothing()); }
-    Reply<> ChangeCurrency(std::string, int, PaymentKeyAndData) override { return Answering(Nothing()); }
+    Reply<> ChangeCurrency(std::string, int, PaymentKeyAndUserData) override { return Answering(Nothing()); }
     Reply<> SendAnalyticsEvent(std::string, std::string) override { return Answering(Nothing()); }
 };

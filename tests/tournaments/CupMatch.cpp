@@ -25,7 +25,7 @@
 #include "platform/core/Ref.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Service.h"
-#include "platform/services/ServiceRequests.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
@@ -57,22 +57,22 @@ struct InterruptedAdvert : Adverts { // a single advert, which stops before its 
 };
 } // namespace
 
-class CupMatch : public WholeMatch, public testing::WithParamInterface<Tournament> {
+class CupMatchTest : public WholeMatch, public testing::WithParamInterface<Tournament> {
 protected:
     const CupPlan& Cup = (AddIslandCup(), *Tournaments::FindCup(GetParam()));
-    void OpenCup() {
+    void SelectCupAndPressPlay() {
         Game->ChangeStateToTournamentSelection();
         const auto page = Shown(Page::TOURNAMENT_SELECTION_PAGE).As<CTournamentModeSelection>();
         page->OnClicked(Cup.Teams);
         page->OnPlayButtonClicked();
     }
     // Simulates all matches before this round, counted from the end: 1 is the final.
-    void SimulateMatchesBefore(size_t round) {
+    void SimulateMatchesBefore(size_t roundFromEnd) {
         const int user = S::UserTeamID();
         const auto& sides = Tournaments::Sides(Cup.Tournament);
         const auto stages = Tournaments::Stages(*Game, Cup);
-        for (const auto& stage : stages | std::views::take(stages.size() + 1 - round)) {
-            stage->m_bCompleted = stage != stages[stages.size() - round];
+        for (const auto& stage : stages | std::views::take(stages.size() + 1 - roundFromEnd)) {
+            stage->m_bCompleted = stage != stages[stages.size() - roundFromEnd];
             for (const auto& match : stage->m_lstOfTeam) {
                 const bool isOwn = match == stage->m_lstOfTeam.front();
                 if (!Tournaments::HasBothTeams(*match)) {
@@ -90,10 +90,10 @@ protected:
     }
     void PlayCupToToss(size_t round = 1) {
         S::SetData(Cup.Key, true);
-        OpenCup();
+        SelectCupAndPressPlay();
         CarryOutSteps("wait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\nwait \"YOUR MATCHES\"");
         SimulateMatchesBefore(round);
-        OpenCup();
+        SelectCupAndPressPlay();
         CarryOutSteps(round == 1 ? "expect \"Win this one and the cup is yours\"" : "expect \"Win and you are in the final\"");
         CarryOutSteps("tap \"NEXT MATCH\"");
         if (Cup.Tournament == Tournament::VornPremierLeagure) CarryOutSteps("wait \"PLAYER SELECTION\"\npause 0.5\ntap \"NEXT\"");
@@ -113,7 +113,7 @@ protected:
         EXPECT_EQ(Tournaments::CurrentTour(*Game, Cup)->m_UserTeamId, 0);
     }
 };
-TEST_P(CupMatch, BringsTheCupAndItsPrize) {
+TEST_P(CupMatchTest, BringsTheCupAndItsPrize) {
     PlayCupMatchUntilAIChase();
     Score->m_UserMatchData->m_TotalScore = 200;
     Score->m_OpponentMatchData->m_BallsSimulated = S::m_ballsPerOver;
@@ -127,7 +127,7 @@ TEST_P(CupMatch, BringsTheCupAndItsPrize) {
     EXPECT_FALSE(WaitUntil([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
     match->m_iID = id;
     Score->MatchResult = result;
-    const std::string file = S::GetMatchFileName(), saved = DataFolder::Read(file).value_or("");
+    const std::string file = S::GetMatchFileName(), saved = GameDataFolder::Read(file).value_or("");
     PlayUntil([] { return IsInPhase(CInGameState_StateEvents::ResultState); });
     AdvanceTime(2);
     EXPECT_FALSE(Shown(Page::RESULT_PAGE)) << "first the cup goes round";
@@ -135,12 +135,12 @@ TEST_P(CupMatch, BringsTheCupAndItsPrize) {
     EXPECT_TRUE(WaitUntil([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
     ReturnToCupSelection();
     EXPECT_EQ(Tournaments::TimesWon(Cup), 1);
-    EXPECT_FALSE(DataFolder::Read(file) || saved.empty());
-    DataFolder::Write(file, saved); // as if the game had been closed before it deleted the file
-    OpenCup();
-    EXPECT_FALSE(DataFolder::Read(file)) << "it would count for the next cup";
+    EXPECT_FALSE(GameDataFolder::Read(file) || saved.empty());
+    GameDataFolder::Write(file, saved); // as if the game had been closed before it deleted the file
+    SelectCupAndPressPlay();
+    EXPECT_FALSE(GameDataFolder::Read(file)) << "it would count for the next cup";
 }
-TEST_P(CupMatch, IsTheEndForWhoeverLoses) {
+TEST_P(CupMatchTest, IsTheEndForWhoeverLoses) {
     PlayCupMatchUntilAIChase();
     Score->m_UserMatchData->m_TotalScore = 0;
     Score->m_OpponentMatchData->m_TotalScore = 1;
@@ -152,16 +152,16 @@ TEST_P(CupMatch, IsTheEndForWhoeverLoses) {
     CarryOutSteps("pause 0.5\ntap \"GO ON\"");
     ReturnToCupSelection();
 }
-INSTANTIATE_TEST_SUITE_P(Final, CupMatch,
+INSTANTIATE_TEST_SUITE_P(Final, CupMatchTest,
                          testing::Values(Tournament::RoundRobin, Tournament::GroupFixture, Tournament::ChampionsTrophy2013,
                                          Tournament::ChampionsTrophy2022, Tournament::VadudoDovRoundRobin,
                                          Tournament::VornPremierLeagure, IslandCup),
                          [](const auto& cup) { return cup.param == IslandCup ? "IslandCup" : NameOf(cup.param); });
 
-class CupOfEachSort : public CupMatch {}; // one cup with a table, and one with groups
-INSTANTIATE_TEST_SUITE_P(Final, CupOfEachSort, testing::Values(Tournament::VornPremierLeagure, Tournament::GroupFixture),
+class CupWithTableOrGroups : public CupMatchTest {}; // one cup with a table, and one with groups
+INSTANTIATE_TEST_SUITE_P(Final, CupWithTableOrGroups, testing::Values(Tournament::VornPremierLeagure, Tournament::GroupFixture),
                          [](const auto& cup) { return NameOf(cup.param); });
-TEST_P(CupOfEachSort, IsPlayedAgainForItsFee) {
+TEST_P(CupWithTableOrGroups, IsPlayedAgainForItsFee) {
     PlayCupMatchUntilAIChase();
     Score->m_UserMatchData->m_TotalScore = 0;
     Score->m_OpponentMatchData->m_TotalScore = 1;
@@ -182,7 +182,7 @@ TEST_P(CupOfEachSort, IsPlayedAgainForItsFee) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_TRUE(WaitUntil([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
 }
-TEST_P(CupOfEachSort, BringsNoCashToWhoLeftMostOfItToTheComputer) {
+TEST_P(CupWithTableOrGroups, BringsNoCashToWhoLeftMostOfItToTheComputer) {
     PlayCupMatchUntilAIChase();
     Score->m_UserMatchData->m_TotalScore = 200;
     for (const auto& side : {Score->m_UserMatchData, Score->m_OpponentMatchData}) side->m_BallsSimulated = S::m_ballsPerOver;
@@ -193,7 +193,7 @@ TEST_P(CupOfEachSort, BringsNoCashToWhoLeftMostOfItToTheComputer) {
     EXPECT_EQ(S::GetUserPremiumCurrency(), cash);
     EXPECT_EQ(Tournaments::TimesWon(Cup), 1);
 }
-TEST_P(CupOfEachSort, TellsWhoTiesTheSemiFinalThatHeIsThrough) {
+TEST_P(CupWithTableOrGroups, TellsWhoTiesTheSemiFinalThatHeIsThrough) {
     PlayCupMatchUntilAIChase(2);
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     Score->m_UserMatchData->m_TotalScore = Score->m_OpponentMatchData->m_TotalScore = 7;
@@ -205,20 +205,20 @@ TEST_P(CupOfEachSort, TellsWhoTiesTheSemiFinalThatHeIsThrough) {
     CarryOutSteps(
         "pause 0.5\ntap \"NEXT\"\nwait \"MATCH TIED\"\nexpect \"GOES THROUGH\"\npause 0.5\ntap No\nwait \"CONGRATULATIONS!\"");
 }
-TEST_P(CupOfEachSort, IsPaidOnceIfItWasLeftAtTheToss) {
+TEST_P(CupWithTableOrGroups, IsPaidOnceIfItWasLeftAtTheToss) {
     const int before = S::GetUserCurrency();
     PlayCupToToss();
     const int coins = before - Tournaments::MatchFeeOf(Cup, "FINAL", 2);
     EXPECT_EQ(S::GetUserCurrency(), coins);
     CarryOutSteps("pause 0.5\ntap Home\nwait \"QUICK MATCH\"");
-    OpenCup();
+    SelectCupAndPressPlay();
     CarryOutSteps("wait \"CALL THE TOSS\"");
     EXPECT_EQ(S::GetUserCurrency(), coins);
     Game->ChangeToStadiumSelectionState(); // goes back to the payment, as if its response had been lost
     CarryOutSteps("wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
     EXPECT_EQ(S::GetUserCurrency(), coins);
 }
-TEST_P(CupOfEachSort, GoesOnAfterItWasLeft) {
+TEST_P(CupWithTableOrGroups, GoesOnAfterItWasLeft) {
     PlayCupMatchUntilAIChase();
     Score->m_UserMatchData->m_TotalScore = 150;
     PlayUntil([this] { return Score->m_UserMatchData->m_BallsBowled == 1 && Shown(Page::BOWLING_CONTROL_PAGE); });
@@ -229,7 +229,7 @@ TEST_P(CupOfEachSort, GoesOnAfterItWasLeft) {
     EXPECT_EQ(
         Shown(Page::TOURNAMENT_SELECTION_PAGE).As<CTournamentModeSelection>()->GetTournamentUIStrip(Cup.Teams)->m_Line->Text,
         "You are in this one");
-    OpenCup();
+    SelectCupAndPressPlay();
     CarryOutSteps("wait \"GO ON\"\nexpect \"GIVE THE CUP UP\"\npause 0.5\ntap \"GO ON\"");
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     EXPECT_EQ(Score->m_UserMatchData->m_TotalScore, 150);
@@ -238,11 +238,11 @@ TEST_P(CupOfEachSort, GoesOnAfterItWasLeft) {
 
 // Phones may close the game at any moment. After a lost final, the game asks whether the user wants to try again, and repeats
 // this question after each restart until it is answered. The fee is paid once, and the defeat counts once.
-class CupInKilledGame : public CupMatch {
+class CupInKilledGame : public CupMatchTest {
 protected:
     void SetUp() override { GameTest::SetUp(); }
     // Ends the process as soon as another request follows `request`.
-    static void KillGameAfterRequest(std::string_view request) {
+    static void KillGameAtRequestAfter(std::string_view request) {
         static std::string last;
         last = request;
         SimulatedBackendFault = [](std::string_view next) -> std::optional<std::string> {
@@ -267,7 +267,7 @@ protected:
     void ResumeLostFinal() {
         LaunchToMainMenu(false);
         Log::IsEnabled = true;
-        OpenCup();
+        SelectCupAndPressPlay();
         CarryOutSteps("wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
         PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
         EXPECT_EQ(Coins(), Preferences::Get("Spent", 0));
@@ -292,13 +292,13 @@ TEST_P(CupInKilledGame, AsksWhoeverLostUntilHeHasAnswered) {
     });
     RunInKilledProcess([&] {
         ResumeLostFinal();
-        KillGameAfterRequest("ChangeCurrency");
+        KillGameAtRequestAfter("ChangeCurrency");
         CarryOutSteps("tap Pay\npause 5");
         ADD_FAILURE() << "nothing was paid";
     });
     RunInKilledProcess([&] {
         LaunchToMainMenu(false);
-        OpenCup();
+        SelectCupAndPressPlay();
         CarryOutSteps("wait \"CALL THE TOSS\"");
         EXPECT_EQ(Coins(), Preferences::Get("Spent", 0) - Tournaments::MatchFeeOf(Cup, "FINAL", 2));
         S::MaxBallToLoopAGame = S::m_ballsPerOver;
@@ -308,20 +308,20 @@ TEST_P(CupInKilledGame, AsksWhoeverLostUntilHeHasAnswered) {
         GoToRetryQuestion();
         EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("Played", 0) + 1);
         Preferences::Set("Spent", Coins());
-        KillGameAfterRequest("SetUserData");
+        KillGameAtRequestAfter("SetUserData");
         CarryOutSteps("tap No\npause 5");
         ADD_FAILURE() << "the defeat does not count";
     });
     RunInKilledProcess([&] {
         LaunchToMainMenu(false);
         S::SetData(Cup.Key, true);
-        OpenCup();
+        SelectCupAndPressPlay();
         CarryOutSteps("wait \"TEAM SELECTION\""); // the lost cup has ended, and a new one begins
         EXPECT_EQ(Coins(), Preferences::Get("Spent", 0));
     });
 }
-class CupCeremony : public WholeMatch {};
-TEST_F(CupCeremony, EndsByItself) {
+class CupCeremonyTest : public WholeMatch {};
+TEST_F(CupCeremonyTest, EndsByItself) {
     SetUpQuickMatch();
     const auto switches =
         CDebugSettings::Instance ? CDebugSettings::Instance : SceneObject::Create("Switches")->Add<CDebugSettings>();

@@ -25,7 +25,7 @@
 
 using Event = CGameState_StateEvents;
 
-class OnlyBats : public WholeMatch {
+class OnlyBattingModeTest : public WholeMatch {
 protected:
     void OpenSeriesAsTeam(const char* side) {
         CarryOutSteps("tap \"TOURNAMENTS\"\npause 0.7\ntap \"ALL TOURNAMENTS\"\nwait \"ONLY BATTING\"\npause 0.5\ntap \"ONLY "
@@ -46,7 +46,7 @@ protected:
     }
 };
 
-TEST_F(OnlyBats, GoFromCountryToCountry) {
+TEST_F(OnlyBattingModeTest, GoFromCountryToCountry) {
     OpenSeriesAsTeam("INDIA");
     const int coins = S::GetUserCurrency();
     StartChase();
@@ -69,8 +69,8 @@ TEST_F(OnlyBats, GoFromCountryToCountry) {
 }
 
 // Measures how often a simulated user wins each step: HAND="Straight Same 0.06" [LEVEL=13] [SIDE=40009] [TRIES=8] [SEED=1]
-// build/tests --gtest_filter=OnlyBats.Measure
-TEST_F(OnlyBats, Measure) {
+// build/tests --gtest_filter=OnlyBattingModeTest.Measure
+TEST_F(OnlyBattingModeTest, Measure) {
     SimulatedUser = SimulatedPlayer::FromEnvironment();
     if (!SimulatedUser) GTEST_SKIP() << "for whoever changes the game";
     const auto number = [](const char* name, int otherwise) {
@@ -103,7 +103,7 @@ TEST_F(OnlyBats, Measure) {
 }
 
 // The page may be closed before the server has responded, and the user may already have won the next match.
-TEST_F(OnlyBats, PayEachWinOnce) {
+TEST_F(OnlyBattingModeTest, PayEachWinOnce) {
     const int coins = S::GetUserCurrency();
     Score->MatchResult = CWorldTourTeam_EMatchStatus::WIN;
     Game->OnlyBattingOpponentTeamLevel = 0;
@@ -125,7 +125,7 @@ TEST_F(OnlyBats, PayEachWinOnce) {
     EXPECT_EQ(S::GetUserCurrency(), coins + 200);
 }
 
-TEST_F(OnlyBats, BringTheCupAtLast) {
+TEST_F(OnlyBattingModeTest, BringTheCupAtLast) {
     Preferences::Set("OnlyBattingLevel", 12);
     OpenSeriesAsTeam(
         "SOUTH AFRICA"); // the user's team is South Africa, usually the last opponent, so the series ends with Australia

@@ -159,7 +159,7 @@ TEST_F(Cup, IsNotBegunWithSidesThatDoNotExist) {
 }
 
 // Plays whole tournaments. The matches of the user's team are simulated, too, with the result that the test wants.
-class SimulatedCup : public Cup {
+class SimulatedCupTest : public Cup {
 protected:
     std::set<int> SeenAgain;
     void EnterCup(const char* key, int side) {
@@ -196,7 +196,7 @@ protected:
         Bat(*ScoreManager->m_OpponentMatchData, *ScoreManager->m_UserMatchData, 200, result == Status::WIN ? 1 : 4);
         ScoreManager->CheckForQPLMatchResult();
         ASSERT_EQ(ScoreManager->MatchResult, result);
-        if (result != Status::WIN) ScoreManager->DeclineRetryAfterDefeat();
+        if (result != Status::WIN) ScoreManager->SaveDefeatWithoutRetry();
     }
     void Bat(CMatchDataVO& batting, CMatchDataVO& bowling, int first, int16_t runs) {
         batting.m_CurrentStrikerId = first + 1;
@@ -219,7 +219,7 @@ protected:
         return count;
     }
 };
-TEST_F(SimulatedCup, LeadsToTheCupInEveryTournament) {
+TEST_F(SimulatedCupTest, LeadsToTheCupInEveryTournament) {
     for (const auto* cup : Tournaments::AllCups()) {
         EnterCup(cup->Key.c_str(), cup->Sides[1]);
         // The leader of the table may need fewer knock-out matches than there are rounds.
@@ -240,7 +240,7 @@ TEST_F(SimulatedCup, LeadsToTheCupInEveryTournament) {
         EXPECT_EQ(Tournaments::CurrentTour(*Machine, *Plan)->m_UserTeamId, 0) << Plan->Key;
     }
 }
-TEST_F(SimulatedCup, EndsForWhoeverLoses) {
+TEST_F(SimulatedCupTest, EndsForWhoeverLoses) {
     for (const auto* cup : Tournaments::AllCups()) {
         EnterCup(cup->Key.c_str(), cup->Sides[0]);
         const int won = S::GetTeamTotalMatchesWon();
@@ -264,7 +264,7 @@ TEST_F(SimulatedCup, EndsForWhoeverLoses) {
         EXPECT_EQ(MatchesPlayed(), 0) << Plan->Key;
     }
 }
-TEST_F(SimulatedCup, EndsForTheFifthOfTheTable) {
+TEST_F(SimulatedCupTest, EndsForTheFifthOfTheTable) {
     const auto& sides = Tournaments::FindCupByKey("WC_2019")->Sides;
     EnterCup("WC_2019", sides[4]);
     const auto rank = [&](int side) { return std::ranges::find(sides, side) - sides.begin(); };
@@ -277,7 +277,7 @@ TEST_F(SimulatedCup, EndsForTheFifthOfTheTable) {
     Play(Status::WIN);
     EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion);
 }
-TEST_F(SimulatedCup, OfTwoKindsGoOnSideBySide) {
+TEST_F(SimulatedCupTest, OfTwoKindsGoOnSideBySide) {
     EnterCup("WC_2019", 40009);
     Play(Status::WIN);
     EnterCup("VADUDO_DOV_ROUND_ROBIN", 40010);
@@ -288,7 +288,7 @@ TEST_F(SimulatedCup, OfTwoKindsGoOnSideBySide) {
     EnterCup("VADUDO_DOV_ROUND_ROBIN", 40010);
     EXPECT_EQ(MatchesPlayed(), 2);
 }
-TEST_F(SimulatedCup, SecondQualifierLeadsToTheFinalToo) {
+TEST_F(SimulatedCupTest, SecondQualifierLeadsToTheFinalToo) {
     EnterCup("VORN_PREMIER_LEAGUE", 41003);
     for (int i = 0; i < 9; ++i) Play(Status::WIN);
     Play(Status::LOSE);
@@ -297,7 +297,7 @@ TEST_F(SimulatedCup, SecondQualifierLeadsToTheFinalToo) {
     EXPECT_EQ(NextUserMatch()->m_team1ID, winner);
     EXPECT_EQ(NextUserMatch()->m_team2ID, 41003);
 }
-TEST_F(SimulatedCup, TiesAndRatesCountAsTheTournamentSays) {
+TEST_F(SimulatedCupTest, TiesAndRatesCountAsTheTournamentSays) {
     EnterCup("WC_2019", 40009);
     Play(Status::DRAW);
     EXPECT_EQ(Machine->GetTeamStatsByID(40009)->TotalPoints, 1);
@@ -334,7 +334,7 @@ TEST_F(SimulatedCup, TiesAndRatesCountAsTheTournamentSays) {
     ScoreManager->m_UserMatchData->m_BallsBowled = 1;
     EXPECT_NEAR(ScoreManager->GetNetRunrate(), 4.5f - 36, 0.001f);
 }
-TEST_F(SimulatedCup, TieInASemiFinalIsTheUsersAndInTheFinalNobodys) {
+TEST_F(SimulatedCupTest, TieInASemiFinalIsTheUsersAndInTheFinalNobodys) {
     EnterCup("CHAMPIONS_TROPHY_2013", 40009);
     for (int i = 0; i < 3; ++i) Play(Status::WIN);
     Play(Status::DRAW);

@@ -7,7 +7,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/ModeEnums.h"
 #include "match/WholeMatch.h"
-#include "platform/accounts/DatedContent.h"
+#include "platform/accounts/ContentDateResolver.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Ref.h"
@@ -23,7 +23,7 @@
 #include "tournaments/WCLeaderboards.h"
 #include "tournaments/WorldCup2023TeamSelectionPanel.h"
 
-class WorldCupDays : public WholeMatch {
+class WorldCupDayTest : public WholeMatch {
 protected:
     void SetToday(DateTime india) {
         CDebugSettings::Instance->canBypassDateCheck = true;
@@ -56,7 +56,7 @@ protected:
     }
 };
 
-TEST_F(WorldCupDays, OpenAMatchADay) {
+TEST_F(WorldCupDayTest, OpenAMatchADay) {
     for (const int number : {2, 30}) {
         OpenCupPageOnDay((Match(number).date + " 00:01").c_str());
         const auto list = Cup()->panel_matches;
@@ -74,7 +74,7 @@ TEST_F(WorldCupDays, OpenAMatchADay) {
     EXPECT_TRUE(GameProgram::Instance()->WC2023TournamentIsOver);
 }
 
-TEST_F(WorldCupDays, BeginAlsoForAGameThatWasLeftOpen) {
+TEST_F(WorldCupDayTest, BeginAlsoForAGameThatWasLeftOpen) {
     const auto today = Game->m_TodayDate;
     Game->m_TodayDate.Seconds -= 2 * 86400; // the game has been running for two days
     Game->ChangeStateToWorldCup2023();
@@ -84,7 +84,7 @@ TEST_F(WorldCupDays, BeginAlsoForAGameThatWasLeftOpen) {
     if (match != Schedule.end()) EXPECT_EQ(Cup()->panel_matches->selectedMatchData.matchId, match->matchId);
 }
 
-TEST_F(WorldCupDays, TellWhoPlaysTheFinalAlsoToAGameThatWasLeftOpen) {
+TEST_F(WorldCupDayTest, TellWhoPlaysTheFinalAlsoToAGameThatWasLeftOpen) {
     const auto open = [this] {
         Game->ChangeStateToMainMenu();
         Game->ChangeStateToWorldCup2023();
@@ -103,7 +103,7 @@ TEST_F(WorldCupDays, TellWhoPlaysTheFinalAlsoToAGameThatWasLeftOpen) {
     EXPECT_EQ(Cup()->panel_matches->selectedMatchCardIndex, 4) << "he has chosen it meanwhile";
 }
 
-TEST_F(WorldCupDays, AWinIsSeenOnTheLeaderboards) {
+TEST_F(WorldCupDayTest, AWinIsSeenOnTheLeaderboards) {
     OpenCupPageOnDay((Match(2).date + " 12:00").c_str());
     S::m_CurrentTeamIdMode = S::TeamIdMode::Vorn_Premier_League; // as if the user had opened another tournament before
     Game->ChangeStateToWorldCup2023();
@@ -130,7 +130,7 @@ TEST_F(WorldCupDays, AWinIsSeenOnTheLeaderboards) {
     EXPECT_EQ(Game->leaderboardHandler->GetLeaderboardRank(Match(2).LeaderboardId), 0);
 }
 
-TEST_F(WorldCupDays, ANameOnALeaderboardCanBeReported) {
+TEST_F(WorldCupDayTest, ANameOnALeaderboardCanBeReported) {
     NameReport::Open({{"1", "Rude Eleven"}, {"2", "Ann"}});
     CarryOutSteps(
         "wait \"WHICH NAME OFFENDS YOU?\"\npause 0.3\ntap \"Rude Eleven\"\nwait \"REPORT BY MAIL\"\npause 0.3\ntap \"OK\"");
@@ -138,10 +138,10 @@ TEST_F(WorldCupDays, ANameOnALeaderboardCanBeReported) {
 }
 
 // Reports victories to the leaderboards without playing the matches.
-class WorldCupLeaderboardResults : public WorldCupDays {
+class WorldCupLeaderboardTest : public WorldCupDayTest {
 protected:
     void SetUp() override {
-        WorldCupDays::SetUp();
+        WorldCupDayTest::SetUp();
         Score->m_UserMatchData = std::make_shared<CMatchDataVO>();
         Score->m_OpponentMatchData = std::make_shared<CMatchDataVO>();
     }
@@ -157,7 +157,7 @@ protected:
     }
     int TopCupLeaderboardValue() { return TopLeaderboardValue(SO_WorldCup23Data::Shared().WorldCupLeaderboardId()); }
 };
-TEST_F(WorldCupLeaderboardResults, OnlyTheBestOfEachMatchCounts) {
+TEST_F(WorldCupLeaderboardTest, OnlyTheBestOfEachMatchCounts) {
     OpenCupPageOnDay((Match(10).date + " 12:00").c_str());
     Win(1, 2.15f);
     Win(2, 1.2f);
@@ -176,7 +176,7 @@ TEST_F(WorldCupLeaderboardResults, OnlyTheBestOfEachMatchCounts) {
     EXPECT_EQ(TopLeaderboardValue(Match(4).LeaderboardId), 300) << "a match can still be played";
     EXPECT_EQ(TopCupLeaderboardValue(), 300243) << "the cup is decided";
 }
-TEST_F(WorldCupLeaderboardResults, TheNextCupBeginsWithEmptyLeaderboards) {
+TEST_F(WorldCupLeaderboardTest, TheNextCupBeginsWithEmptyLeaderboards) {
     OpenCupPageOnDay((Match(40).date + " 12:00").c_str());
     Win(1, 5);
     Win(2, 5);
@@ -187,7 +187,7 @@ TEST_F(WorldCupLeaderboardResults, TheNextCupBeginsWithEmptyLeaderboards) {
     ASSERT_TRUE(text);
     const int64_t midnight = end->Seconds + 86400 - 330 * 60; // midnight in India, as universal time
     const auto before = SO_WorldCup23Data::Shared().worldCupData;
-    ASSERT_TRUE(ReadJson(DatedContent::ResolveDates({midnight}, *text), SO_WorldCup23Data::Shared().worldCupData));
+    ASSERT_TRUE(ReadJson(ContentDateResolver::ExpandRepeatedDates({midnight}, *text), SO_WorldCup23Data::Shared().worldCupData));
     Schedule = SO_WorldCup23Data::Shared().AllMatches();
     EXPECT_EQ(Match(1).MatchDay().Seconds, end->Seconds + 86400) << "the day after";
     EXPECT_NE(Match(1).LeaderboardId, old);
@@ -211,7 +211,7 @@ TEST(WorldCupSchedule, NamesNobodyBeforeTheMatchesThatDecideIt) {
     for (int day = 0; day < 49; ++day, today.Seconds += 86400) {
         SCOPED_TRACE(today.Format("dd-MM-yyyy"));
         SO_WorldCup23Data cup;
-        ASSERT_TRUE(ReadJson(DatedContent::ResolveDates({today.Seconds - 330 * 60}, *text), cup.worldCupData));
+        ASSERT_TRUE(ReadJson(ContentDateResolver::ExpandRepeatedDates({today.Seconds - 330 * 60}, *text), cup.worldCupData));
         const auto isOver = [&](const WorldCup::ScheduleData& match) { return match.MatchDay() < today; };
         const auto& final = cup.GetFinalMatch();
         for (const auto& semi : cup.GetSemiFinalList())

@@ -66,7 +66,7 @@ Vec3 DemoBatsman::ContactPoint() const {
 
 void DemoBatsman::Swing(float secondsLeft) {
     const auto clip = Load<Clip>(CloseBallStrokeClip);
-    const float down = FindEventFrame(*clip, "BallInBatZone") / Clip::FramesPerSecond;
+    const float down = FindEventFrame(*clip, "BallInBatZone") / Clip::AnimationFramesPerSecond;
     // limited, so that the batsman misses if the tap was far too early or too late
     BodyAnimator()->Speed = down / std::clamp(secondsLeft, 0.2f, 0.55f);
     BodyAnimator()->Play(StrokeState);

@@ -106,7 +106,7 @@ bool WasConsoleOpened = false;
         Tools::SameLine();
     }
     if (Tools::Button("help"))
-        for (const auto& word : console.AvailableTypedCommands) console.Write(word.Help);
+        for (const auto& word : console.AvailableTextCommands) console.Write(word.Help);
     for (auto text = console.Output.rbegin(); text != console.Output.rend(); ++text) Tools::Text(*text);
 });
 } // namespace
@@ -116,23 +116,23 @@ Console& Console::Instance() {
     return console;
 }
 Console::Console() {
-    AddTypedCommand("debug",
-                    "set debug category - \nALL = 0,\nUSER1 = 1\nUSER2= 2\nUSER3= 3\nUSER4=4\nCRITICAL= "
-                    "5\nUSER5=6\nUSER6=7\nUSER7=8\nEVENTS=9\n"
-                    "syntax: debug <number>",
-                    LogDebugCategory);
-    AddTypedCommand("speed", "speed 60syntax - speed 60", ForceBallSpeed);
-    AddTypedCommand("buff",
-                    "buff - This will enable modifying the buff given to the players. 'buff man' will enable buff in all "
-                    "modes\nsyntax: Type 'buff 1' "
-                    "to add a buff of 1. Type 'buffman' to enable buff in all modes",
-                    ModifyBuff);
-    AddTypedCommand("addruns", "addruns - \nsyntax: addruns <number>", AddRuns);
-    AddTypedCommand("over",
-                    "over - This is command used to change no of balls per inning. You can use any number for cheat.\nsyntax: "
-                    "over 1. This will enable "
-                    "cheat for one ball over.",
-                    ChangeOver);
+    AddTextCommand("debug",
+                   "set debug category - \nALL = 0,\nUSER1 = 1\nUSER2= 2\nUSER3= 3\nUSER4=4\nCRITICAL= "
+                   "5\nUSER5=6\nUSER6=7\nUSER7=8\nEVENTS=9\n"
+                   "syntax: debug <number>",
+                   LogDebugCategory);
+    AddTextCommand("speed", "speed 60syntax - speed 60", ForceBallSpeed);
+    AddTextCommand("buff",
+                   "buff - This will enable modifying the buff given to the players. 'buff man' will enable buff in all "
+                   "modes\nsyntax: Type 'buff 1' "
+                   "to add a buff of 1. Type 'buffman' to enable buff in all modes",
+                   ModifyBuff);
+    AddTextCommand("addruns", "addruns - \nsyntax: addruns <number>", AddRuns);
+    AddTextCommand("over",
+                   "over - This is command used to change no of balls per inning. You can use any number for cheat.\nsyntax: "
+                   "over 1. This will enable "
+                   "cheat for one ball over.",
+                   ChangeOver);
     AddButton("StartWDS", CDataWDS::GotoTossState);
     AddButton("Logout", [this] {
         UserManager::Instance().Logout();
@@ -145,8 +145,8 @@ Console::Console() {
     Log::IsEnabled = true; // builds for players switch the log off
     Log::Written.Add([this](LogLevel, const std::string& text) { Write(text); });
 }
-void Console::AddTypedCommand(std::string word, std::string help, std::function<void(const CommandWords&)> handler) {
-    AvailableTypedCommands.push_back({std::move(word), std::move(help), std::move(handler)});
+void Console::AddTextCommand(std::string word, std::string help, std::function<void(const CommandWords&)> handler) {
+    AvailableTextCommands.push_back({std::move(word), std::move(help), std::move(handler)});
 }
 void Console::AddButton(std::string label, std::function<void()> handler) {
     Buttons.push_back({std::move(label), std::move(handler)});
@@ -162,7 +162,7 @@ void Console::RunCommand(std::string line) {
         else
             words.back() += letter;
     Write("> " + line);
-    for (const auto& known : AvailableTypedCommands)
+    for (const auto& known : AvailableTextCommands)
         if (CUtilities::ToLower(known.Name) == CUtilities::ToLower(words[0])) known.Handler(words);
 }
 void Console::Write(std::string line) {

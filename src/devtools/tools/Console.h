@@ -6,7 +6,7 @@ class Console {
 public:
     using CommandWords = std::vector<std::string>; // the words of a typed line; the first is the command
     static Console& Instance();
-    void AddTypedCommand(std::string word, std::string help, std::function<void(const CommandWords&)> handler);
+    void AddTextCommand(std::string word, std::string help, std::function<void(const CommandWords&)> handler);
     void AddButton(std::string label, std::function<void()> handler);
     void RunCommand(std::string line); // runs each command whose name is the first word of the line, in upper or lower case
     void Write(std::string line);
@@ -19,7 +19,7 @@ public:
         std::string Label;
         std::function<void()> Handler;
     };
-    std::vector<ConsoleCommand> AvailableTypedCommands;
+    std::vector<ConsoleCommand> AvailableTextCommands;
     std::vector<ConsoleButton> Buttons;
     std::deque<std::string> Output; // the last 200 lines
 

@@ -234,7 +234,7 @@ void DrawReachAndTimingRegions(const StrikerInputTest& striker, const tAvmo::Cri
     lines.push_back({{striker.BallPosition_z, 0}, {striker.BallPosition_z, 1}});
     Tools::PlotLines(lines, {pitch.Y, 0}, {pitch.Y + pitch.Height, 1}, {Red, Gold, {0.2f, 1, 0.3f, 1}, Gold, Red, White}, 60);
 }
-void ShowStrikerControls(DeliveryTestSetup& setup) {
+void ShowStrikerSetUpFields(DeliveryTestSetup& setup) {
     using namespace tAvmo::CricketGame::GameLogic;
     auto& striker = setup.Striker;
     Tools::Heading("His stroke");
@@ -279,7 +279,7 @@ void ShowStrikerControls(DeliveryTestSetup& setup) {
     int arc = 0;
     if (fielder.FindBallInterceptTime({0, 0, 20}, way, 0, 1.5f, 7, seconds, arc))
         Tools::Text(fmt::format("A keeper 10 m back has it after {:.2f} s", seconds));
-    ShowStrikerControls(setup);
+    ShowStrikerSetUpFields(setup);
 });
 } // namespace
 

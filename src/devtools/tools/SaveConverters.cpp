@@ -170,10 +170,10 @@ std::string ConvertDailyBonus(const std::string& json, bool isEncrypting) {
     return converted.dump();
 }
 bool ConvertFile(const std::string& from, const std::string& to, const std::function<std::string(const std::string&)>& how) {
-    const auto text = DataFolder::Read(from);
+    const auto text = GameDataFolder::Read(from);
     if (!text) return false;
     try {
-        return DataFolder::Write(to, how(*text));
+        return GameDataFolder::Write(to, how(*text));
     } catch (const std::exception& error) {
         DebugUtils::Error(from + ": " + error.what());
         return false;
@@ -201,7 +201,7 @@ namespace {
 struct TextDocument {
     std::string string;
 };
-struct PlaceDocument {
+struct Vector3Document {
     Vec3 Vector3{0};
 };
 template <class T> T FromXml(const std::string& xml) {
@@ -211,8 +211,8 @@ template <class T> T FromXml(const std::string& xml) {
     return record;
 }
 } // namespace
-std::string CGameStateXML::SerializeObject(Vec3 place) { return CUtilities::SerializeObject(PlaceDocument{place}); }
-Vec3 CGameStateXML::DeserializeObject(const std::string& xml) { return FromXml<PlaceDocument>(xml).Vector3; }
+std::string CGameStateXML::SerializeObject(Vec3 place) { return CUtilities::SerializeObject(Vector3Document{place}); }
+Vec3 CGameStateXML::DeserializeObject(const std::string& xml) { return FromXml<Vector3Document>(xml).Vector3; }
 std::string CGameStateXML::SerializeStringObject(const std::string& text) {
     return CUtilities::SerializeObject(TextDocument{text});
 }
@@ -222,7 +222,7 @@ namespace {
 [[maybe_unused]] const bool IsWindowAdded = Tools::Add("Old saves", [] {
     using namespace EncryptionDecryption;
     static std::string file = "UserData", message;
-    Tools::Text("Files of the folder of saves: " + DataFolder::Path());
+    Tools::Text("Files of the folder of saves: " + GameDataFolder::Path());
     Tools::TextField("file", file);
     const auto button = [](const char* label, const std::string& from, const std::string& to, auto convert, bool isEncrypting) {
         if (Tools::Button(label))
@@ -256,7 +256,7 @@ namespace {
         const auto data = DataManager::Instance();
         const bool isThere = data && !data->tournamentData.tournamentUnlockData.empty();
         if (!isThere) DebugUtils::Error("No file selected to load");
-        message = isThere && DataFolder::Write("CQW_TournamentUnlockData.json", WriteJson(data->tournamentData))
+        message = isThere && GameDataFolder::Write("CQW_TournamentUnlockData.json", WriteJson(data->tournamentData))
                       ? "Written: CQW_TournamentUnlockData.json"
                       : "The game has not loaded its cups yet";
     }
@@ -271,4 +271,4 @@ DESCRIBE_ELEMENT(CPlayer, feildPos, "fieldPos")
 DESCRIBE(CPlayersData, Players)
 DESCRIBE_ELEMENT(CPlayersData, Players, "player")
 DESCRIBE(TextDocument, string)
-DESCRIBE(PlaceDocument, Vector3)
+DESCRIBE(Vector3Document, Vector3)

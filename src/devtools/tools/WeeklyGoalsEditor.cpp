@@ -59,7 +59,7 @@ namespace {
     Tools::TextField("ends", week.endDateUTC);
     for (const auto& kind : WeeklyGoalKinds()) {
         bool isWanted = kind.IsGoalInWeek(week);
-        if (Tools::Checkbox(kind.Name, isWanted)) kind.AddOrRemoveInWeek(week, isWanted);
+        if (Tools::Checkbox(kind.Name, isWanted)) kind.AddOrRemoveGoalInWeek(week, isWanted);
         if (isWanted) kind.ShowGoalInputFields(week);
     }
     if (Tools::Button(changed < 0 ? "add the week" : "change the week")) {

@@ -16,7 +16,7 @@ public:
 struct WeeklyGoalKind {
     std::string Name;
     std::function<bool(const WeeklyGoalsData&)> IsGoalInWeek;
-    std::function<void(WeeklyGoalsData&, bool)> AddOrRemoveInWeek;
+    std::function<void(WeeklyGoalsData&, bool)> AddOrRemoveGoalInWeek;
     std::function<void(WeeklyGoalsData&)> ShowGoalInputFields;
 };
 const std::vector<WeeklyGoalKind>& WeeklyGoalKinds();

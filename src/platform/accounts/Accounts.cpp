@@ -7,8 +7,8 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 
+#include "platform/accounts/ContentDateResolver.h"
 #include "platform/accounts/Database.h"
-#include "platform/accounts/DatedContent.h"
 #include "platform/accounts/PlayerName.h"
 
 namespace fs = std::filesystem;
@@ -32,7 +32,7 @@ std::string RandomId() {
     return EncodeHex(bytes);
 }
 // Returns the same id for the same credential, so that saves of the player still match if the account has to be created again.
-std::string AccountIdFor(const std::string& credential) {
+std::string DeriveAccountId(const std::string& credential) {
     const std::string text = "account of " + credential;
     std::array<unsigned char, EVP_MAX_MD_SIZE> digest;
     EVP_Digest(text.data(), text.size(), digest.data(), nullptr, EVP_sha256(), nullptr);
@@ -127,7 +127,7 @@ std::string Accounts::SignIn(const std::string& credential) {
                 account = known[0][0].Text();
                 return;
             }
-            account = AccountIdFor(credential);
+            account = DeriveAccountId(credential);
             const auto hasOwner = [&] {
                 return !Data->Query<1>("SELECT digest FROM credentials WHERE account=:a", {account}).empty();
             };
@@ -140,7 +140,7 @@ std::string Accounts::SignIn(const std::string& credential) {
                     account = lost[0][0].Text();
             const bool isNew = Data->Execute("INSERT INTO accounts(id) VALUES(:i) ON CONFLICT DO NOTHING", {account}) > 0;
             Data->Execute("INSERT INTO credentials(digest, account) VALUES(:d,:a)", {credential, account});
-            if (isNew) GiveStartingItems(account);
+            if (isNew) GrantNewAccountContent(account);
         },
         true);
     return account;
@@ -170,7 +170,7 @@ std::string Accounts::ReadFileAndResolveDates(const std::string& file) {
     std::ifstream in(file, std::ios::binary);
     std::string text(std::istreambuf_iterator<char>(in), {});
     while (!text.empty() && text.back() == '\n') text.pop_back();
-    return DatedContent::ResolveDates(Now(), text);
+    return ContentDateResolver::ExpandRepeatedDates(Now(), text);
 }
 Texts Accounts::TitleData() {
     Texts texts;
@@ -226,12 +226,13 @@ void Accounts::SetStatistics(const std::string& account, const Amounts& values) 
     });
 }
 
-void Accounts::SetStatisticWithDailyLimit(const std::string& account, const std::string& name, int value, int aDay, int unit) {
+void Accounts::SetStatisticWithDailyLimit(const std::string& account, const std::string& name, int value, int dailyLimit,
+                                          int unit) {
     RunInTransaction([&] {
         const auto known = Data->Query<1>("SELECT value FROM statistics WHERE account=:a AND name=:n", {account, name});
         const auto units = [unit](long long amount) { return (amount + unit / 2) / unit; };
         const long long now = units(value), old = known.empty() ? 0 : units(known[0][0].ToInt());
-        const long long counted = now > old ? old + ConsumeDailyLimit(account, "statistic " + name, now - old, aDay) : now;
+        const long long counted = now > old ? old + ConsumeDailyLimit(account, "statistic " + name, now - old, dailyLimit) : now;
         Data->Execute("INSERT INTO statistics(account, name, value) VALUES(:a,:n,:v) ON CONFLICT(account, name) DO UPDATE SET "
                       "value=excluded.value",
                       {account, name, value + (counted - now) * unit});
@@ -242,14 +243,15 @@ void Accounts::SetStatisticWithDailyLimit(const std::string& account, const std:
 
 // Adds the amount to what the account has earned today, as far as the limit allows, and returns the part that was added. A
 // negative amount makes room in the limit again.
-long long Accounts::ConsumeDailyLimit(const std::string& account, const std::string& what, long long amount, long long aDay) {
+long long Accounts::ConsumeDailyLimit(const std::string& account, const std::string& what, long long amount,
+                                      long long dailyLimit) {
     const long long today = CurrentUnixSeconds() / 86400;
     Data->Execute("INSERT INTO earned(account, what, day, amount) VALUES(:a,:w,:d,0) ON CONFLICT(account, what) DO UPDATE SET "
                   "amount=CASE WHEN earned.day=excluded.day THEN earned.amount ELSE 0 END, day=excluded.day",
                   {account, what, today});
     const long long before =
         Data->Query<1>("SELECT amount FROM earned WHERE account=:a AND what=:w", {account, what})[0][0].Number();
-    const long long taken = std::clamp(amount, -before, std::max(0LL, aDay - before));
+    const long long taken = std::clamp(amount, -before, std::max(0LL, dailyLimit - before));
     Data->Execute("UPDATE earned SET amount=:n WHERE account=:a AND what=:w", {before + taken, account, what});
     return taken;
 }
@@ -351,14 +353,14 @@ const std::vector<CatalogueRecord>& Accounts::LoadCatalogue(const std::string& f
         } catch (const std::exception& problem) { Report(file + ", " + item.dump().substr(0, 60) + ": " + problem.what()); }
     };
     try {
-        if (isDated) json = Json::parse(DatedContent::ResolveDates(now, json.dump()));
+        if (isDated) json = Json::parse(ContentDateResolver::ExpandRepeatedDates(now, json.dump()));
     } catch (const std::exception& problem) { Report(file + ": " + problem.what()); }
     if (!json.is_array()) return shelf->second;
     for (const Json& item : json) {
         if (!item.is_array())
             add(item);
         else
-            // an inner list has the offers for several days, as `DatedContent` has chosen them
+            // an inner list has the offers for several days, as `ContentDateResolver` has chosen them
             for (const Json& offer : item) add(offer);
     }
     return shelf->second;
@@ -463,7 +465,8 @@ void Accounts::ConsumeItem(const std::string& account, const std::string& instan
         },
         true);
 }
-void Accounts::ChangeCurrency(const std::string& account, const std::string& code, int amount, const PaymentKeyAndData& payment) {
+void Accounts::ChangeCurrency(const std::string& account, const std::string& code, int amount,
+                              const PaymentKeyAndUserData& payment) {
     RunInTransaction(
         [&] {
             if (!ClaimIdempotencyKey(account, payment.IdempotencyKey)) return;
@@ -506,7 +509,7 @@ Accounts::NewAccountContent Accounts::ReadNewAccountContent() const {
         for (const Json& item : *items) start.Items.emplace_back(item.value("Catalogue", "Catalog"), item.value("Item", ""));
     return start;
 }
-void Accounts::GiveStartingItems(const std::string& account) {
+void Accounts::GrantNewAccountContent(const std::string& account) {
     const NewAccountContent start = ReadNewAccountContent();
     for (const auto& [code, amount] : start.Currencies) ChangeBalance(account, code, amount);
     for (const auto& [catalogue, item] : start.Items) Grant(account, catalogue, FindItem("catalogues", catalogue, item), "");

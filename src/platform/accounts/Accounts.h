@@ -25,7 +25,7 @@ public:
         std::map<std::string, long long> Currencies;
         long long MaxDailyClaimsPerFreeItem = 0; // only for free items that contain no currency
         struct Range {
-            std::string StatisticNamePattern; // an SQL pattern for the names of statistics; "%" stands for any text
+            std::string StatisticNameSqlPattern; // an SQL pattern for the names of statistics; "%" stands for any text
             long long Min, Max;
         };
         // Possible values of statistics. Others are deleted when the database is opened, because nobody can have earned them.
@@ -47,7 +47,7 @@ public:
     void SetStatistics(const std::string& account, const Amounts& values);
     // Sets a statistic, which may rise by at most `aDay` units a day; a higher value is reduced. Some values combine two numbers,
     // for example 100,000 points for each win plus the run rate: then `unit` is 100,000, and only the wins are limited.
-    void SetStatisticWithDailyLimit(const std::string& account, const std::string& name, int value, int aDay, int unit = 1);
+    void SetStatisticWithDailyLimit(const std::string& account, const std::string& name, int value, int dailyLimit, int unit = 1);
     std::vector<Rank> Leaderboard(const std::string& statistic, int from, int count);
     std::vector<Rank> LeaderboardAround(const std::string& account, const std::string& statistic, int count);
 
@@ -59,7 +59,7 @@ public:
     void DeliverPurchase(const std::string& account, const std::string& product, const std::string& once);
     Belongings Inventory(const std::string& account);
     void ConsumeItem(const std::string& account, const std::string& instance, int uses);
-    void ChangeCurrency(const std::string& account, const std::string& code, int amount, const PaymentKeyAndData& payment);
+    void ChangeCurrency(const std::string& account, const std::string& code, int amount, const PaymentKeyAndUserData& payment);
     void StoreAnalyticsEvent(const std::string& account, const std::string& name, const std::string& body);
 
     // Returns a message about a damaged account, for the player, and clears it. Empty if there is none.
@@ -90,13 +90,13 @@ private:
     bool ClaimIdempotencyKey(const std::string& account, const std::string& once);
     std::string ReadFileAndResolveDates(const std::string& file);
     void WriteUserData(const std::string& account, const Texts& pairs);
-    long long ConsumeDailyLimit(const std::string& account, const std::string& what, long long amount, long long aDay);
+    long long ConsumeDailyLimit(const std::string& account, const std::string& what, long long amount, long long dailyLimit);
     void EnforceDailyCurrencyLimit(const std::string& account, const std::string& code, long long amount);
 
     const std::vector<CatalogueRecord>& LoadCatalogue(const std::string& folder, const std::string& name);
     const CatalogueRecord& FindItem(const std::string& folder, const std::string& name, const std::string& item);
     NewAccountContent ReadNewAccountContent() const;
-    void GiveStartingItems(const std::string& account);
+    void GrantNewAccountContent(const std::string& account);
     void Grant(const std::string& account, const std::string& catalogue, const CatalogueRecord& item, const std::string& parent,
                int depth = 0);
     Amounts SumBundledCurrencies(const std::string& catalogue, const CatalogueRecord& item, int depth = 0);

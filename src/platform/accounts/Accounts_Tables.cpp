@@ -196,6 +196,6 @@ void Accounts::RescueDatabase(const std::string& why) {
     // Accounts that have lost all their currencies get what a new account has.
     Data->Begin(true);
     for (const auto& [account] : Data->Query<1>("SELECT id FROM accounts WHERE id NOT IN (SELECT account FROM currencies)"))
-        GiveStartingItems(account.Text());
+        GrantNewAccountContent(account.Text());
     Data->Commit();
 }

@@ -3,7 +3,7 @@
 
 using Texts = std::map<std::string, std::string>;
 using Amounts = std::map<std::string, int>;
-struct PaymentKeyAndData {
+struct PaymentKeyAndUserData {
     std::string IdempotencyKey; // random text: if the request is repeated after a lost response, the payment still counts once
     Texts UserData;             // data of the player that is saved together with the payment, or not at all
 };

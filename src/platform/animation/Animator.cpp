@@ -19,7 +19,7 @@ static const int rootJoint = JointNumber("Root");
 struct Animator::Implementation final : DeferredTransforms {
     struct Parameter {
         float Value = 0;
-        uint64_t PendingRequestNumber = 0; // a higher number is a newer request; 0: none is pending
+        uint64_t ParameterRequestNumber = 0; // a higher number is a newer request; 0: none is pending
         bool IsTriggerParameter = false;
     };
     struct LimbTarget {
@@ -60,8 +60,8 @@ struct Animator::Implementation final : DeferredTransforms {
     // are dropped. Those of a state that has ended by itself are still called.
     uint64_t RequestedStateChangeCount = 0;
     float PoseFadeTimeLeft = 0, PoseFadeDuration = 0;
-    std::optional<Vec3> GroundPositionInLastStep; // the position in the last fixed step; only for states with a `Stride`
-    float MeasuredGroundSpeed = 0;                // metres per second
+    std::optional<Vec3> GroundPositionInLastFixedStep; // the position in the last fixed step; only for states with a `Stride`
+    float MeasuredGroundSpeed = 0;                     // metres per second
     std::optional<Vec3> LastPosedPosition; // the object's position when it was last posed; empty if there is no pose to fade from
     bool IsPageElement = false;            // the object belongs to a page, so it also moves while the game is paused
     std::vector<std::pair<const std::string*, uint64_t>> DueAnimationEvents;
@@ -72,7 +72,7 @@ struct Animator::Implementation final : DeferredTransforms {
     bool IsCurrentPoseSavedForFade = false; // `CurrentPose` is already in `PosesToFadeFrom`, and must not be added again
     bool HasPosedWholeBody = false;         // a clip has posed the whole body, so all its joints are known
 
-    const CompiledState* State() const {
+    const CompiledAnimationState* State() const {
         return CurrentState < 0 ? nullptr : &Compiled->States[static_cast<size_t>(CurrentState)];
     }
     void Bind();
@@ -104,7 +104,7 @@ struct Animator::Implementation final : DeferredTransforms {
     void CallDueAnimationEvents();
     // The two clips that the state blends at the moment. `SecondClipWeight`: weight of the second one, 0 to 1.
     struct ClipBlend {
-        const CompiledState::BlendedClip *First = nullptr, *Second = nullptr;
+        const CompiledAnimationState::BlendedClip *First = nullptr, *Second = nullptr;
         float SecondClipWeight = 0;
     };
     ClipBlend CurrentClipBlend() const;
@@ -130,7 +130,7 @@ void Animator::Implementation::Bind() {
 
 void Animator::Implementation::Enter(int state, float from, bool hasFade) {
     CurrentState = state;
-    const CompiledState& plan = *State();
+    const CompiledAnimationState& plan = *State();
     Seconds = from * plan.Seconds();
     NextAnimationEventIndex = 0;
     while (NextAnimationEventIndex < plan.Calls().size() && plan.Calls()[NextAnimationEventIndex].Seconds < Seconds)
@@ -147,7 +147,7 @@ void Animator::Implementation::Play(AnimationName state, float from, bool hasFad
     if (Owner.Controller != BoundController) Bind();
     const int found = Compiled ? Compiled->Find(state.Hash) : -1;
     if (found < 0) return;
-    for (auto& [name, parameter] : Parameters) parameter.PendingRequestNumber = 0;
+    for (auto& [name, parameter] : Parameters) parameter.ParameterRequestNumber = 0;
     ++RequestedStateChangeCount;
     Enter(found, from, hasFade);
     // Poses the object at once. The animators may already have been updated in this frame, and the old pose would be visible.
@@ -163,28 +163,28 @@ void Animator::Implementation::UpdateState() {
     int state = -1;
     for (const StateTransitionRule& entry : Compiled->Transitions) {
         const auto parameter = Parameters.find(entry.Trigger);
-        if (parameter == Parameters.end() || parameter->second.PendingRequestNumber <= newest) continue;
+        if (parameter == Parameters.end() || parameter->second.ParameterRequestNumber <= newest) continue;
         if (entry.RequiredAnimatorParameterValue &&
             static_cast<float>(*entry.RequiredAnimatorParameterValue) != parameter->second.Value)
             continue;
         if (entry.Condition && Value(entry.Condition) == 0) continue;
-        newest = parameter->second.PendingRequestNumber;
+        newest = parameter->second.ParameterRequestNumber;
         state = entry.State;
     }
     if (state < 0) return;
     for (auto& [name, parameter] : Parameters)
-        if (parameter.PendingRequestNumber <= newest) parameter.PendingRequestNumber = 0;
+        if (parameter.ParameterRequestNumber <= newest) parameter.ParameterRequestNumber = 0;
     if (state == CurrentState) return;
     ++RequestedStateChangeCount;
     Enter(state, 0, true);
 }
 
 void Animator::Implementation::ApplyRootMotion(float from, float to) {
-    const CompiledState& plan = *State();
+    const CompiledAnimationState& plan = *State();
     if (!plan.State->RootMotion || !Owner.RootMotion || from == to) return;
     const ClipBlend mix = CurrentClipBlend();
     if (!mix.First) return;
-    const auto way = [&](const CompiledState::BlendedClip& part) {
+    const auto way = [&](const CompiledAnimationState::BlendedClip& part) {
         const float scale = plan.Seconds() > 0 ? part.Clip->Frames / plan.Seconds() : 0;
         const bool isMirrored = plan.State->Mirrored;
         return PoseMixer::RootMovementAt(*part.Clip, to * scale, isMirrored)
@@ -203,13 +203,13 @@ void Animator::Implementation::ApplyRootMotion(float from, float to) {
 void Animator::Implementation::MeasureObjectGroundSpeed(float step) {
     constexpr float fastest = 15; // metres per second; a faster object has not run, but was moved by the game
     if (!State() || State()->State->Stride <= 0) {
-        GroundPositionInLastStep.reset();
+        GroundPositionInLastFixedStep.reset();
         return;
     }
     const Vec3 place = Owner.Object().Position() * Vec3(1, 0, 1);
-    const float pace = GroundPositionInLastStep ? glm::distance(place, *GroundPositionInLastStep) / step : 0;
+    const float pace = GroundPositionInLastFixedStep ? glm::distance(place, *GroundPositionInLastFixedStep) / step : 0;
     if (pace < fastest) MeasuredGroundSpeed = pace;
-    GroundPositionInLastStep = place;
+    GroundPositionInLastFixedStep = place;
 }
 
 void Animator::Implementation::Advance(float seconds) {
@@ -218,7 +218,7 @@ void Animator::Implementation::Advance(float seconds) {
     PoseFadeTimeLeft = std::max(0.0f, PoseFadeTimeLeft - seconds);
     DueAnimationEvents.clear();
     for (int passes = 0; passes < 100; ++passes) { // a short clip may end several times in one frame
-        const CompiledState& plan = *State();
+        const CompiledAnimationState& plan = *State();
         const float length = plan.Seconds(), speed = plan.State->Speed;
         const float until = std::min(Seconds + left * speed, length);
         ApplyRootMotion(Seconds, until);
@@ -233,15 +233,15 @@ void Animator::Implementation::Advance(float seconds) {
         if (plan.State->Loop && length > 0) {
             Seconds = 0;
             NextAnimationEventIndex = 0;
-        } else if (plan.NextState >= 0)
-            Enter(plan.NextState, 0, true);
+        } else if (plan.NextStateIndex >= 0)
+            Enter(plan.NextStateIndex, 0, true);
         else
             return;
     }
 }
 
 Animator::Implementation::ClipBlend Animator::Implementation::CurrentClipBlend() const {
-    const CompiledState& plan = *State();
+    const CompiledAnimationState& plan = *State();
     const auto& parts = plan.BlendedClips();
     if (parts.empty()) return {};
     if (parts.size() == 1 || !plan.BlendParameter) return {&parts.front(), nullptr, 0};
@@ -258,7 +258,7 @@ Animator::Implementation::ClipBlend Animator::Implementation::CurrentClipBlend()
 }
 
 void Animator::Implementation::UpdatePose() {
-    const CompiledState& plan = *State();
+    const CompiledAnimationState& plan = *State();
     const ClipBlend mix = CurrentClipBlend();
     if (!mix.First) return;
     const float progress = plan.Seconds() > 0 ? Seconds / plan.Seconds() : 0;
@@ -364,7 +364,7 @@ struct AnimatorUpdater {
         static std::vector<Ref<Animator>> all;
         return all;
     }
-    static void MeasureAnimatorGroundSpeeds(float step) {
+    static void MeasureGroundSpeedsOfAnimatedObjects(float step) {
         for (const Ref<Animator>& animator : All())
             if (animator) animator->Impl->MeasureObjectGroundSpeed(step);
     }
@@ -389,7 +389,8 @@ struct AnimatorUpdater {
     }
 };
 static const bool UpdatesAnimators = OnFramePhase(FramePhase::Animators, 0, &AnimatorUpdater::Step),
-                  MeasuresGroundSpeeds = OnFramePhase(FramePhase::FixedStep, 1, &AnimatorUpdater::MeasureAnimatorGroundSpeeds);
+                  MeasuresGroundSpeeds =
+                      OnFramePhase(FramePhase::FixedStep, 1, &AnimatorUpdater::MeasureGroundSpeedsOfAnimatedObjects);
 
 void Animator::OnEnable() {
     Impl->IsPageElement = static_cast<bool>(Object().InParents<Rectangle>());
@@ -445,19 +446,19 @@ const AnimationState* Animator::State() {
 }
 
 float Animator::Progress() const {
-    const CompiledState* state = Impl->State();
+    const CompiledAnimationState* state = Impl->State();
     return state && state->Seconds() > 0 ? Impl->Seconds / state->Seconds() : 0;
 }
 
 float Animator::Length() {
     Impl->UpdateState();
-    const CompiledState* state = Impl->State();
+    const CompiledAnimationState* state = Impl->State();
     return state ? state->Seconds() / std::max(state->State->Speed, 0.001f) : 0;
 }
 
 std::optional<float> Animator::TimeUntilEvent(const std::string& call) {
     Impl->UpdateState();
-    const CompiledState* state = Impl->State();
+    const CompiledAnimationState* state = Impl->State();
     const float speed = state ? state->State->Speed * Speed : 0;
     if (speed <= 0) return {};
     for (size_t i = Impl->NextAnimationEventIndex; i < state->Calls().size(); ++i)

@@ -46,14 +46,16 @@ template <class V> struct KeyframeCurve {
         FrameNumbers.push_back(frame);
         Values.push_back(value);
     }
-    static float Slope(float before, float after) { return before * after <= 0 ? 0 : 2 * before * after / (before + after); }
-    static Vec3 Slope(Vec3 before, Vec3 after) {
-        return {Slope(before.x, after.x), Slope(before.y, after.y), Slope(before.z, after.z)};
+    static float MonotoneSlope(float before, float after) {
+        return before * after <= 0 ? 0 : 2 * before * after / (before + after);
+    }
+    static Vec3 MonotoneSlope(Vec3 before, Vec3 after) {
+        return {MonotoneSlope(before.x, after.x), MonotoneSlope(before.y, after.y), MonotoneSlope(before.z, after.z)};
     }
     V SlopeAt(size_t key) const {
         if (key == 0 || key + 1 == Values.size()) return V(0);
-        return Slope((Values[key] - Values[key - 1]) / (FrameNumbers[key] - FrameNumbers[key - 1]),
-                     (Values[key + 1] - Values[key]) / (FrameNumbers[key + 1] - FrameNumbers[key]));
+        return MonotoneSlope((Values[key] - Values[key - 1]) / (FrameNumbers[key] - FrameNumbers[key - 1]),
+                             (Values[key + 1] - Values[key]) / (FrameNumbers[key + 1] - FrameNumbers[key]));
     }
     V At(float frame) const {
         if (frame <= FrameNumbers.front()) return Values.front();
@@ -100,29 +102,30 @@ const std::string& JointName(int joint) { return JointRegistry().Names.at(static
 int MirroredJoint(int joint) { return JointRegistry().Mirrored.at(static_cast<size_t>(joint)); }
 
 const std::vector<JointTrack>& Clip::Tracks() const {
-    if (!Bake || std::exchange(AreTracksBaked, true)) return CachedTracks;
-    CachedTracks = TracksBeingBaked ? std::move(TracksBeingBaked.Get()) : Bake()().RunToEnd();
+    if (!PrepareTrackBaking || std::exchange(AreTracksBaked, true)) return CachedTracks;
+    CachedTracks = TracksBeingBaked ? std::move(TracksBeingBaked.Get()) : PrepareTrackBaking()().RunRemainingSlices();
     TracksBeingBaked = {};
     return CachedTracks;
 }
 
 void Clip::BakeInBackground() const {
-    if (Bake && !AreTracksBaked && !TracksBeingBaked) TracksBeingBaked = BackgroundJobs::Begin(Bake());
+    if (PrepareTrackBaking && !AreTracksBaked && !TracksBeingBaked)
+        TracksBeingBaked = BackgroundJobs::Begin(PrepareTrackBaking());
 }
 
-static std::deque<std::string> ClipsToPreload;
+static std::deque<std::string> AnimationClipsToPreload;
 // Keeps the clips in memory. `UnloadUnusedAssets` would otherwise unload those that have not been played yet.
 static std::map<std::string, std::shared_ptr<Clip>> PreloadedClips;
 void QueueClipsToPreload(const std::vector<std::string>& names) {
-    if (Window::ShouldDrawEveryFrame()) ClipsToPreload.insert(ClipsToPreload.end(), names.begin(), names.end());
+    if (Window::ShouldDrawEveryFrame()) AnimationClipsToPreload.insert(AnimationClipsToPreload.end(), names.begin(), names.end());
 }
 static const bool PreloadsClips = OnFramePhase(FramePhase::Draw, 1, [](float) {
     if (Time::SinceSceneLoad() < 1) return; // while a scene is opening, other work is more urgent
     using Clock = std::chrono::steady_clock;
-    for (const auto end = Clock::now() + std::chrono::milliseconds(3); !ClipsToPreload.empty() && Clock::now() < end;
-         ClipsToPreload.pop_front())
-        if (const auto clip = Load<Clip>("clips/" + ClipsToPreload.front()))
-            (PreloadedClips[ClipsToPreload.front()] = clip)->BakeInBackground();
+    for (const auto end = Clock::now() + std::chrono::milliseconds(3); !AnimationClipsToPreload.empty() && Clock::now() < end;
+         AnimationClipsToPreload.pop_front())
+        if (const auto clip = Load<Clip>("clips/" + AnimationClipsToPreload.front()))
+            (PreloadedClips[AnimationClipsToPreload.front()] = clip)->BakeInBackground();
 });
 
 const JointTrack* Clip::Track(int joint) const {
@@ -135,7 +138,7 @@ size_t Clip::MemorySize() const {
     size_t bytes = 0;
     for (const JointTrack& track : CachedTracks)
         bytes += track.Rotations.size() * sizeof(Quat) + (track.Positions.size() + track.Scales.size()) * sizeof(Vec3) +
-                 (track.Alphas.size() + track.FieldsOfView.size() + track.ActiveFlags.size()) * sizeof(float);
+                 (track.Alphas.size() + track.FieldsOfView.size() + track.ActiveStateByFrame.size()) * sizeof(float);
     return bytes;
 }
 const JointTrack* Clip::RootTrack() const {
@@ -173,7 +176,7 @@ void Clip::AfterLoad() {
             bool isOn = keys.Switches.front().second;
             for (const auto& [from, value] : keys.Switches)
                 if (from <= static_cast<float>(frame)) isOn = value;
-            track.ActiveFlags.push_back(isOn ? 1.0f : 0.0f);
+            track.ActiveStateByFrame.push_back(isOn ? 1.0f : 0.0f);
         }
     }
 }

@@ -25,26 +25,27 @@ struct JointTrack {
     std::vector<Quat> Rotations;
     std::vector<Vec3> Positions, Scales;
     std::vector<float> Alphas, FieldsOfView;
-    std::vector<float> ActiveFlags;
+    std::vector<float> ActiveStateByFrame;
 };
 struct Clip {
-    static constexpr float FramesPerSecond = 30;
+    static constexpr float AnimationFramesPerSecond = 30;
     float Frames = 0;
     std::vector<Pose> Poses;
     std::vector<AnimationEvent> Events; // called in every state that plays this clip, but in a blend only if it is the first clip
     // True if the clip rotates all joints of a body, and changes nothing else that would remain after the clip. The next clip
     // of this kind then replaces the pose completely.
     bool IsWholeBodyClip = false;
-    // `Bake` and `BakeRoot` calculate the tracks when they are first needed. Many clips are never shown, and of many others only
-    // the movement over the ground is used.
+    // `PrepareTrackBaking` and `BakeRoot` calculate the tracks when they are first needed. Many clips are never shown, and of
+    // many others only the movement over the ground is used.
     using TrackBaking = SlicedWork<std::vector<JointTrack>>;
-    std::function<std::function<TrackBaking()>()> Bake; // prepares the input, and returns the work that may run on another thread
-    std::function<JointTrack()> BakeRoot;               // calculates only the joint "Root"; set only together with `Bake`
+    std::function<std::function<TrackBaking()>()>
+        PrepareTrackBaking;               // prepares the input, and returns the work that may run on another thread
+    std::function<JointTrack()> BakeRoot; // calculates only the joint "Root"; set only together with `PrepareTrackBaking`
 
     void AfterLoad(); // calculates the tracks from the poses
     const std::vector<JointTrack>& Tracks() const;
     void BakeInBackground() const; // calculates the tracks on another thread, so that later no frame has to wait for them
-    float Seconds() const { return Frames / FramesPerSecond; }
+    float Seconds() const { return Frames / AnimationFramesPerSecond; }
     const JointTrack* Track(int joint) const;
     const JointTrack* RootTrack() const; // faster than `Track`, because it does not calculate the other joints
     size_t MemorySize() const;           // memory that the tracks take, as far as they have been calculated

@@ -47,7 +47,7 @@ int HashOrZero(const std::string& text) { return text.empty() ? 0 : HashOf(text)
 AnimationName::AnimationName(const char* text) : Hash(HashOf(text)) {}
 AnimationName::AnimationName(const std::string& text) : Hash(HashOf(text)) {}
 
-void CompiledState::Load() const {
+void CompiledAnimationState::Load() const {
     if (IsLoaded) return;
     IsLoaded = true;
     const auto add = [&](const std::string& name, float at) {
@@ -58,7 +58,7 @@ void CompiledState::Load() const {
 
     // the game waits for events, so an event after the end of the clip is moved to its end
     const auto addCall = [&](const AnimationEvent& call) {
-        const float seconds = std::min(call.Frame / Clip::FramesPerSecond, Seconds());
+        const float seconds = std::min(call.Frame / Clip::AnimationFramesPerSecond, Seconds());
         const auto later =
             std::find_if(Events.begin(), Events.end(), [&](const TimedAnimationEvent& other) { return other.Seconds > seconds; });
         Events.insert(later, {seconds, call.Call});
@@ -68,17 +68,17 @@ void CompiledState::Load() const {
         for (const AnimationEvent& call : Clips.front().Clip->Events) addCall(call);
 }
 
-const std::vector<CompiledState::BlendedClip>& CompiledState::BlendedClips() const {
+const std::vector<CompiledAnimationState::BlendedClip>& CompiledAnimationState::BlendedClips() const {
     Load();
     return Clips;
 }
 
-const std::vector<CompiledState::TimedAnimationEvent>& CompiledState::Calls() const {
+const std::vector<CompiledAnimationState::TimedAnimationEvent>& CompiledAnimationState::Calls() const {
     Load();
     return Events;
 }
 
-float CompiledState::Seconds() const {
+float CompiledAnimationState::Seconds() const {
     Load();
     return Clips.empty() ? 0 : Clips.front().Clip->Seconds();
 }
@@ -102,7 +102,7 @@ CompiledAnimationController::Compile(const std::shared_ptr<const AnimationContro
 
     auto plan = std::make_shared<CompiledAnimationController>();
     for (const AnimationState& state : controller->States) {
-        CompiledState& planned = plan->States.emplace_back();
+        CompiledAnimationState& planned = plan->States.emplace_back();
         planned.State = &state;
         planned.Name = HashOf(state.Name);
         planned.Path = HashOf(controller->Layer + "." + state.Name);
@@ -111,8 +111,8 @@ CompiledAnimationController::Compile(const std::shared_ptr<const AnimationContro
         for (const StateEntryCondition& entry : state.Enters)
             plan->Transitions.push_back({HashOf(entry.By), HashOrZero(entry.While), number, entry.Is});
     }
-    for (CompiledState& state : plan->States)
-        if (!state.State->Next.empty()) state.NextState = plan->Find(HashOf(state.State->Next));
+    for (CompiledAnimationState& state : plan->States)
+        if (!state.State->Next.empty()) state.NextStateIndex = plan->Find(HashOf(state.State->Next));
     QueueClipsToPreload(ClipNamesOf(*controller)); // the first frame that shows a clip must not have to load it
     plan->FirstState = controller->First.empty() ? 0 : plan->Find(HashOf(controller->First));
     if (plan->States.empty()) plan->FirstState = -1;
@@ -142,6 +142,6 @@ int AnimationHashOf(const std::string& name) {
     return other == others.end() ? HashOf(name) : other->second;
 }
 void SetFieldsToNameHashes(const TypeInfo& type, void* record) {
-    for (const FieldInfo& field : type.Fields)
+    for (const ReflectedFieldInfo& field : type.Fields)
         field.Type().SetInteger(field.GetFieldAddress(record), AnimationHashOf(field.Name));
 }

@@ -5,10 +5,10 @@ struct AnimationController;
 struct AnimationState;
 struct Clip;
 
-struct CompiledState {
+struct CompiledAnimationState {
     const AnimationState* State = nullptr;
     int Name = 0, Path = 0, BlendParameter = 0; // hashes; `Path`: hash of the full name, such as "Base Layer.Start"
-    int NextState = -1;
+    int NextStateIndex = -1;
     struct BlendedClip {
         std::shared_ptr<const Clip> Clip;
         float ParameterValueAtFullWeight = 0; // at this value of the state's blend parameter, only this clip plays
@@ -32,7 +32,7 @@ struct StateTransitionRule {
     std::optional<int> RequiredAnimatorParameterValue;
 };
 struct CompiledAnimationController {
-    std::vector<CompiledState> States;
+    std::vector<CompiledAnimationState> States;
     std::vector<StateTransitionRule> Transitions;
     int FirstState = -1;
     int Find(int hash) const; // the index of a state, or -1 if no state has this hash

@@ -61,7 +61,7 @@ void Director::PreloadClips() const {
 }
 
 void Director::Play() {
-    if (!Playing) PlaybackTime = 0;
+    if (!Playing) SequencePlaybackTime = 0;
     Playing = true;
     for (const SequenceTrack& track : Tracks) {
         const bool isBound = std::any_of(TrackBindings.begin(), TrackBindings.end(),
@@ -94,8 +94,8 @@ void Director::ReleaseAnimators() {
         if (bound->BoundAnimator) bound->BoundAnimator->IsPosedByDirector = false;
 }
 
-void Director::SetPosition(double seconds) {
-    PlaybackTime = std::clamp(seconds, 0.0, Length());
+void Director::SetPlaybackTime(double seconds) {
+    SequencePlaybackTime = std::clamp(seconds, 0.0, Length());
     if (Playing) ApplyPoses();
 }
 
@@ -107,19 +107,20 @@ void Director::ApplyPoses() {
         Binding& binding = **bound;
         const SequenceClip *playing = nullptr, *before = nullptr;
         for (const SequenceClip& part : track.Parts)
-            if (part.Start <= PlaybackTime && (!playing || part.Start >= playing->Start)) before = std::exchange(playing, &part);
+            if (part.Start <= SequencePlaybackTime && (!playing || part.Start >= playing->Start))
+                before = std::exchange(playing, &part);
         if (binding.BoundAnimator)
             binding.BoundAnimator->IsPosedByDirector = playing && !track.IsMuted;
         else
-            binding.Object->SetActive(playing && !track.IsMuted && PlaybackTime <= playing->Start + SecondsOf(*playing));
+            binding.Object->SetActive(playing && !track.IsMuted && SequencePlaybackTime <= playing->Start + SecondsOf(*playing));
         if (!playing || track.IsMuted) continue;
         if (!binding.Body) binding.Body.emplace(*binding.Object);
         binding.Body->BeginPose();
-        const float now = static_cast<float>(PlaybackTime);
+        const float now = static_cast<float>(SequencePlaybackTime);
         const auto add = [&](const SequenceClip& part, float share) {
             const auto clip = Load<Clip>("clips/" + part.Clip);
             if (!clip) return;
-            float frame = (now - part.Start) * Clip::FramesPerSecond;
+            float frame = (now - part.Start) * Clip::AnimationFramesPerSecond;
             if (part.Loop && clip->Frames > 0) frame = std::fmod(frame, clip->Frames);
             binding.Body->BlendInClip(*clip, std::min(frame, clip->Frames), share, part.Mirrored, true);
         };
@@ -141,9 +142,9 @@ struct DirectorUpdater {
         const auto directors = All();
         for (const Ref<Director>& director : directors) {
             if (!director || !director->Playing) continue;
-            director->PlaybackTime = std::min(director->PlaybackTime + seconds, director->Length());
+            director->SequencePlaybackTime = std::min(director->SequencePlaybackTime + seconds, director->Length());
             director->ApplyPoses();
-            if (director->PlaybackTime >= director->Length()) director->Stop();
+            if (director->SequencePlaybackTime >= director->Length()) director->Stop();
         }
     }
 };

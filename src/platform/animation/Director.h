@@ -29,8 +29,8 @@ public:
     void Stop();
     void KeepLastPose(); // to be called after the sequence has ended: bound animators keep their pose until `Bind` releases them
     bool IsPlaying() const { return Playing; }
-    double Position() const { return PlaybackTime; }
-    void SetPosition(double seconds);
+    double Position() const { return SequencePlaybackTime; }
+    void SetPlaybackTime(double seconds);
     double Length() const;
     void Bind(std::string_view track, Ref<Animator> animator);
 
@@ -43,7 +43,7 @@ private:
     void ApplyPoses();
     void ReleaseAnimators();
     bool Playing = false;
-    double PlaybackTime = 0;
+    double SequencePlaybackTime = 0;
     std::vector<std::unique_ptr<Binding>> TrackBindings;
     friend struct DirectorUpdater;
 };

@@ -95,8 +95,9 @@ void PoseMixer::BlendInClip(const Clip& clip, float frame, float weight, bool is
         if (!track.Scales.empty()) mix(ScaleBit, now.Scale, Sample(track.Scales, frame));
         if (!track.Alphas.empty()) mix(AlphaBit, now.Alpha, Sample(track.Alphas, frame));
         if (!track.FieldsOfView.empty()) mix(FieldOfViewBit, now.FieldOfView, Sample(track.FieldsOfView, frame));
-        if (!track.ActiveFlags.empty())
-            mix(ActiveBit, now.Switch, track.ActiveFlags[std::min(static_cast<size_t>(frame), track.ActiveFlags.size() - 1)]);
+        if (!track.ActiveStateByFrame.empty())
+            mix(ActiveBit, now.Switch,
+                track.ActiveStateByFrame[std::min(static_cast<size_t>(frame), track.ActiveStateByFrame.size() - 1)]);
     }
 }
 

@@ -79,7 +79,7 @@ bool ReadCommandLine(int count, char** words) {
         if (word == "--offscreen")
             CommandLineOptions.IsOffscreen = true;
         else if (word == "--offline")
-            CommandLineOptions.IsOffline = true;
+            CommandLineOptions.ShouldSimulateOffline = true;
         else if (word == "--adverts")
             CommandLineOptions.HasRewardedAdverts = true;
         else if (word == "--size") {
@@ -155,9 +155,9 @@ int Application::Run(int count, char** words) {
         return 2;
     }
     if (!CommandLineOptions.SoundLogFile.empty()) SoundLog::Open(CommandLineOptions.SoundLogFile);
-    if (!CommandLineOptions.SaveFolder.empty()) DataFolder::SetPath(CommandLineOptions.SaveFolder);
+    if (!CommandLineOptions.SaveFolder.empty()) GameDataFolder::SetPath(CommandLineOptions.SaveFolder);
     if (!LockDataFolder()) {
-        const std::string text = "Cricket is running already, with the saves in " + DataFolder::Path() + ".";
+        const std::string text = "Cricket is running already, with the saves in " + GameDataFolder::Path() + ".";
         Log::Write(LogLevel::Warning, text);
         if (!CommandLineOptions.IsOffscreen) { // offscreen runs, such as tests, may run beside a game that uses the same saves
             Window::ShowMessage(text);
@@ -300,4 +300,4 @@ Rect Device::SafeArea() {
             size.y - SafeAreaInsets.y - SafeAreaInsets.w};
 }
 float Device::DotsPerInch() { return Window::DotsPerInch(); }
-bool Device::IsOnline() { return !CommandLineOptions.IsOffline; }
+bool Device::IsOnline() { return !CommandLineOptions.ShouldSimulateOffline; }

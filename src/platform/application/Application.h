@@ -4,7 +4,7 @@
 
 // The options of the command line. Tests and benchmarks set them with `SetArguments`.
 struct Options {
-    bool IsOffscreen = false, IsOffline = false, HasRewardedAdverts = false;
+    bool IsOffscreen = false, ShouldSimulateOffline = false, HasRewardedAdverts = false;
     // the size of the window in pixels; the graphics tier from 0 to 5, or -1 to choose it by the graphics card
     int Width = 1280, Height = 720, GraphicsTier = -1;
     float QuitAfterSeconds = 0; // seconds of game time after which the program ends; 0: never

@@ -99,7 +99,7 @@ Vec2 ScreenCentreOf(const SceneObject& object) {
 using Phase = TouchEvent::Phase;
 
 std::string AddClosingQuote(const std::string& name) { return name.starts_with('"') ? name + '"' : name; }
-std::string NotFoundMessage(const std::string& name) {
+std::string TargetNotFoundMessage(const std::string& name) {
     std::string seen;
     for (const auto& label : FindAllInScenes<Label>(Search::Active))
         if (!label->Text.empty() && IsVisible(&label->Object()) && seen.size() < 1000)
@@ -217,11 +217,11 @@ Task<InputStepError> WaitForText(std::string place, std::string text, bool isAny
         const auto within = isAnywhere ? Ref<SceneObject>() : FindTarget(place);
         return (isAnywhere || within) && FindObjectByText(within, text, true);
     });
-    co_return hasCome ? InputStepError() : NotFoundMessage('"' + text);
+    co_return hasCome ? InputStepError() : TargetNotFoundMessage('"' + text);
 }
 
 Task<InputStepError> PrintTextsInElement(std::string name) {
-    if (!co_await WaitFor([=] { return IsVisible(FindTarget(name)); })) co_return NotFoundMessage(name);
+    if (!co_await WaitFor([=] { return IsVisible(FindTarget(name)); })) co_return TargetNotFoundMessage(name);
     std::string line = "reads:";
     for (const auto& label : FindTarget(name)->InChildren<Label>(Search::Active))
         if (!label->Text.empty() && IsVisible(&label->Object())) line += " | " + WithoutMarkup(label->Text);
@@ -235,7 +235,7 @@ Task<InputStepError> TouchElement(std::string verb, std::string name, Vec2 way, 
     const auto otherSpot = [name] {
         return name.starts_with('"') && FindTextInToolWindows ? FindTextInToolWindows(name.substr(1)) : std::nullopt;
     };
-    if (!co_await WaitFor([=] { return otherSpot() || IsVisible(FindTarget(name)); })) co_return NotFoundMessage(name);
+    if (!co_await WaitFor([=] { return otherSpot() || IsVisible(FindTarget(name)); })) co_return TargetNotFoundMessage(name);
     if (verb == "wait") co_return std::nullopt;
     way *= Canvas::ScreenScale();
     if (const auto spot = otherSpot()) {
@@ -345,7 +345,7 @@ Task<InputStepError> RepeatUntilVisible(Step until, std::vector<Step> steps) {
     const double end = Time::RealNow() + (until.Words.size() > 2 ? std::strtod(until.Words[2].c_str(), nullptr) : 600);
     const auto hasCome = [&name] { return IsVisible(FindTarget(name)); };
     while (!hasCome()) {
-        if (Time::RealNow() > end) co_return NotFoundMessage(name);
+        if (Time::RealNow() > end) co_return TargetNotFoundMessage(name);
         co_await NextFrame();
         const auto next = std::ranges::find_if(steps, CanRunInputStep);
         if (next == steps.end()) continue;

@@ -16,18 +16,18 @@ namespace fs = std::filesystem;
 namespace {
 struct Reader {
     std::vector<std::string> FileExtensions;
-    Assets::Factory Read;
+    Assets::AssetFactory Read;
 };
 struct AssetGenerator {
     std::type_index Type;
     std::string Prefix;
-    Assets::Factory Make;
+    Assets::AssetFactory Make;
 };
 struct AssetRegistry {
     std::unordered_map<std::type_index, Reader> Readers;
     std::vector<AssetGenerator> Generators;
     std::map<std::pair<std::type_index, std::string>, std::shared_ptr<void>> Loaded;
-    std::set<std::string> ReportedMissing; // each missing asset is logged only once
+    std::set<std::string> ReportedMissingAssets; // each missing asset is logged only once
     std::chrono::steady_clock::duration LoadingTimeInFrame{};
     int PendingLoadCount = 0;
 };
@@ -125,12 +125,12 @@ std::optional<std::string> FindFile(std::string_view path, std::string_view endi
     return FindFileWithExtension(path, SplitWords(endings), false);
 }
 
-bool AddReader(const std::type_info& type, std::string_view endings, Factory maker) {
+bool AddReader(const std::type_info& type, std::string_view endings, AssetFactory maker) {
     GetAssetRegistry().Readers.insert_or_assign(type, Reader{SplitWords(endings), std::move(maker)});
     return true;
 }
 
-bool AddGenerator(const std::type_info& type, std::string_view beginning, Factory maker) {
+bool AddGenerator(const std::type_info& type, std::string_view beginning, AssetFactory maker) {
     GetAssetRegistry().Generators.push_back({type, std::string(beginning), std::move(maker)});
     return true;
 }
@@ -154,7 +154,7 @@ std::shared_ptr<void> Find(std::type_index type, std::string_view path, bool isK
 
     if (asset)
         cache.Loaded.emplace(name, asset);
-    else if (cache.ReportedMissing.insert(name.second).second)
+    else if (cache.ReportedMissingAssets.insert(name.second).second)
         Log::Write(LogLevel::Warning, "There is no asset \"" + std::string(path) + "\"");
     return asset;
 }

@@ -4,14 +4,14 @@
 #include <typeindex>
 
 namespace Assets {
-using Factory = std::function<std::shared_ptr<void>(const std::string& path)>;
+using AssetFactory = std::function<std::shared_ptr<void>(const std::string& path)>;
 std::shared_ptr<void> Find(std::type_index type, std::string_view path, bool isKey = false);
 Task<std::shared_ptr<void>> LoadInLaterFrame(std::type_index type, std::string path, bool isKey);
 // Registers the function that reads assets of one type. `endings` lists their file extensions, such as ".png .jpg"; `maker` gets
 // the full path of a file.
-bool AddReader(const std::type_info& type, std::string_view endings, Factory maker);
+bool AddReader(const std::type_info& type, std::string_view endings, AssetFactory maker);
 // Registers a function that generates assets without a file, if their path or key begins with `beginning`.
-bool AddGenerator(const std::type_info& type, std::string_view beginning, Factory maker);
+bool AddGenerator(const std::type_info& type, std::string_view beginning, AssetFactory maker);
 std::optional<std::string> FindFile(std::string_view path, std::string_view endings); // returns the full path on disk
 std::optional<std::string> ReadFile(const std::string& file);
 std::string AssetFolder(); // the full path of assets/

@@ -307,5 +307,5 @@ std::vector<int16_t> ReadSamples(const AudioClip& clip, int* channels, int* rate
     if (!clip.File) return {};
     if (channels) *channels = clip.File->Channels;
     if (rate) *rate = clip.File->SampleRate;
-    return DecodeSound(clip.File->Path, clip.File->Channels).RunToEnd();
+    return DecodeSound(clip.File->Path, clip.File->Channels).RunRemainingSlices();
 }

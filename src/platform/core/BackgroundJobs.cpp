@@ -25,13 +25,13 @@ std::shared_ptr<Job> TakeMostUrgentJob(std::deque<std::shared_ptr<Job>>& jobs) {
     return job;
 }
 
-class Workers {
+class WorkerThreadPool {
 public:
-    Workers() {
+    WorkerThreadPool() {
         const unsigned count = std::max(2u, std::thread::hardware_concurrency()) / 2;
         for (unsigned i = 0; i < count; ++i) Threads.emplace_back([this] { RunJobs(); });
     }
-    ~Workers() {
+    ~WorkerThreadPool() {
         {
             const std::lock_guard lock(JobsMutex);
             Jobs.clear();
@@ -68,8 +68,8 @@ private:
     bool ShouldThreadsStop = false;
     std::vector<std::thread> Threads;
 };
-std::unique_ptr<Workers>& SharedWorkers() {
-    static std::unique_ptr<Workers> all;
+std::unique_ptr<WorkerThreadPool>& SharedWorkers() {
+    static std::unique_ptr<WorkerThreadPool> all;
     return all;
 }
 
@@ -105,7 +105,7 @@ void RunMainThreadJobsUntil(Clock::time_point end) { // runs at least one slice,
 
 void BackgroundJobs::Enqueue(const std::shared_ptr<Job>& job) {
     if (!HasThreads) return MainThreadJobs.push_back(job);
-    if (!SharedWorkers()) SharedWorkers() = std::make_unique<Workers>();
+    if (!SharedWorkers()) SharedWorkers() = std::make_unique<WorkerThreadPool>();
     SharedWorkers()->Add(job);
 }
 void BackgroundJobs::Prioritise(Job& job) {

@@ -28,7 +28,7 @@ public:
         if (Handle.promise().Thrown) std::rethrow_exception(Handle.promise().Thrown);
         return std::move(Handle.promise().Value);
     }
-    Result RunToEnd() {
+    Result RunRemainingSlices() {
         for (;;)
             if (auto result = Resume()) return std::move(*result);
     }

@@ -2,7 +2,7 @@
 
 #include "platform/core/StepInterpolation.h"
 
-std::array<uint8_t, 4096> DeferredTransforms::PendingObjectCountByBucket{};
+std::array<uint8_t, 4096> DeferredTransforms::PendingTransformCountByBucket{};
 bool DeferredTransforms::IsComputing = false;
 
 namespace {
@@ -22,12 +22,12 @@ void DeferredTransforms::DeferTransforms(SceneObject& top) {
     TopDeferredObject = &top;
     IsPending = true;
     AllPending().push_back(this);
-    ++PendingObjectCountByBucket[BloomFilterBucket = HashBucketOf(&top)];
+    ++PendingTransformCountByBucket[BloomFilterBucket = HashBucketOf(&top)];
 }
 
 bool DeferredTransforms::RemoveFromPending() {
     if (!std::exchange(IsPending, false)) return false;
-    --PendingObjectCountByBucket[BloomFilterBucket];
+    --PendingTransformCountByBucket[BloomFilterBucket];
     std::erase(AllPending(), this);
     return true;
 }
@@ -53,6 +53,6 @@ void DeferredTransforms::UpdatePendingTransforms(const SceneObject& object) {
 
 const SceneObject* DeferredTransforms::ParentOfPendingAncestor(const SceneObject& object) {
     for (const SceneObject* top = &object; top; top = top->Parent().Get())
-        if (PendingObjectCountByBucket[HashBucketOf(top)] && PendingFor(*top)) return top->Parent().Get();
+        if (PendingTransformCountByBucket[HashBucketOf(top)] && PendingFor(*top)) return top->Parent().Get();
     return nullptr;
 }

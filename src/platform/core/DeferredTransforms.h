@@ -21,7 +21,7 @@ private:
     friend class SceneObject;
     // Called very often, so it must be fast in the usual case, in which no transforms are pending.
     static void UpdateTransformsIfPending(const SceneObject& object) {
-        if (PendingObjectCountByBucket[HashBucketOf(&object)]) UpdatePendingTransforms(object);
+        if (PendingTransformCountByBucket[HashBucketOf(&object)]) UpdatePendingTransforms(object);
     }
     // True while pending transforms are computed, so that reading one of them does not start the computation again.
     static bool IsComputing;
@@ -32,7 +32,7 @@ private:
         return static_cast<uint32_t>(reinterpret_cast<uintptr_t>(object) >> 4) * 0x9E3779B1u >> 20;
     }
     // A counting Bloom filter: how many objects with pending transforms are in each hash bucket.
-    static std::array<uint8_t, 4096> PendingObjectCountByBucket;
+    static std::array<uint8_t, 4096> PendingTransformCountByBucket;
     Ref<SceneObject> TopDeferredObject;
     size_t BloomFilterBucket = 0;
     bool IsPending = false;

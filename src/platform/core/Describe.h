@@ -26,11 +26,11 @@ std::shared_ptr<void> Find(std::type_index type, std::string_view path, bool isK
 }
 
 struct TypeInfo;
-struct FieldInfo {
+struct ReflectedFieldInfo {
     std::string Name;
     const TypeInfo& (*Type)() = nullptr;
     void* (*GetFieldAddress)(void* owner) = nullptr;
-    std::string AlternativeName; // an alternative name in files, set by DESCRIBE_ELEMENT
+    std::string AlternativeNameInFiles; // an alternative name in files, set by DESCRIBE_ELEMENT
 };
 
 using FillItem = std::function<void(void*)>;
@@ -66,7 +66,7 @@ struct TypeInfo {
     void (*BindAction)(void* listeners, Behaviour& widget, std::string_view action) = nullptr;
     std::string (*GetBoundAction)(const void* listeners) = nullptr;
 
-    std::vector<FieldInfo> Fields; // only for records and components
+    std::vector<ReflectedFieldInfo> Fields; // only for records and components
     void (*AfterLoad)(void*) = nullptr;
     std::shared_ptr<void> (*CreateRecord)() = nullptr;
 
@@ -331,12 +331,12 @@ template <class T> TypeInfo Make() {
     return type;
 }
 
-template <class Owner, auto Member> FieldInfo MakeField(std::string_view name) {
+template <class Owner, auto Member> ReflectedFieldInfo MakeField(std::string_view name) {
     using Value = std::remove_reference_t<decltype(std::declval<Owner&>().*Member)>;
     return {std::string(name), &TypeOf<Value>, [](void* owner) -> void* { return &(static_cast<Owner*>(owner)->*Member); }, {}};
 }
 
-template <class T> bool AddType(std::string_view name, std::vector<FieldInfo> fields) {
+template <class T> bool AddType(std::string_view name, std::vector<ReflectedFieldInfo> fields) {
     TypeInfo type;
     type.Name = name;
     type.Id = typeid(T);

@@ -61,9 +61,9 @@ std::string TextFrom(const Json& json) {
 
 void ReadRecord(const TypeInfo& type, void* value, const Json& json) {
     if (!json.is_object()) ThrowWrongValue(json, "an object");
-    for (const FieldInfo& field : type.Fields) {
+    for (const ReflectedFieldInfo& field : type.Fields) {
         auto found = json.find(field.Name);
-        if (found == json.end() && !field.AlternativeName.empty()) found = json.find(field.AlternativeName);
+        if (found == json.end() && !field.AlternativeNameInFiles.empty()) found = json.find(field.AlternativeNameInFiles);
         if (found == json.end()) continue;
         try {
             Read(field.Type(), field.GetFieldAddress(value), *found);
@@ -133,7 +133,7 @@ void Write(const TypeInfo& type, const void* value, std::string& out);
 void WriteRecord(const TypeInfo& type, const void* value, std::string& out) {
     out += '{';
     bool isFirst = true;
-    for (const FieldInfo& field : type.Fields) {
+    for (const ReflectedFieldInfo& field : type.Fields) {
         const TypeInfo& inner = field.Type();
         if (inner.ValueKind == Kind::Reference || inner.ValueKind == Kind::Asset || inner.ValueKind == Kind::Event) continue;
         if (!std::exchange(isFirst, false)) out += ',';
@@ -145,7 +145,7 @@ void WriteRecord(const TypeInfo& type, const void* value, std::string& out) {
     out += '}';
 }
 
-void WriteItems(const TypeInfo& type, const void* value, std::string& out) {
+void WriteItemsAsJson(const TypeInfo& type, const void* value, std::string& out) {
     const bool isMap = type.ValueKind == Kind::Map;
     out += isMap ? '{' : '[';
     bool isFirst = true;
@@ -178,7 +178,7 @@ void Write(const TypeInfo& type, const void* value, std::string& out) {
         break;
     case Kind::Record: WriteRecord(type, value, out); break;
     case Kind::List:
-    case Kind::Map: WriteItems(type, value, out); break;
+    case Kind::Map: WriteItemsAsJson(type, value, out); break;
     case Kind::Optional: {
         bool isHeld = false;
         type.ForEachItem(value, [&](std::string_view, const void* held) {

@@ -24,9 +24,9 @@ public:
     void Clear() {
         for (auto& entry : Entries) entry->Call = nullptr;
     }
-    void ClearExceptBoundAction() { // removes all listeners except the action that a layout has bound
+    void RemoveListenersExceptBoundAction() { // removes all listeners except the action that a layout has bound
         for (auto& entry : Entries)
-            if (entry->Id != BoundActionId) entry->Call = nullptr;
+            if (entry->Id != BoundActionListenerId) entry->Call = nullptr;
     }
     // Subscribes an action that a layout names, such as "CMainMenu.OnClickQuickMatch". It is called on the nearest component of
     // that class, from the widget upwards.
@@ -61,7 +61,7 @@ private:
         return Entries.back()->Id;
     }
     mutable std::vector<std::shared_ptr<Entry>> Entries;
-    int LastId = 0, BoundActionId = 0;
+    int LastId = 0, BoundActionListenerId = 0;
 };
 
 // Calls an action that a layout or scene names. `value` is the widget's new value, if it has one.
@@ -72,10 +72,10 @@ void CallBoundAction(Behaviour& widget, std::string_view action, float value);
 void CallBoundAction(Behaviour& widget, std::string_view action, const std::string& value);
 
 template <class... A> void Listeners<A...>::Bind(Behaviour& widget, std::string_view action) {
-    Remove(BoundActionId);
+    Remove(BoundActionListenerId);
     Action = action;
     if (Action.empty()) return;
-    BoundActionId = Add(Ref<Behaviour>(&widget), [widget = &widget, name = Action](A... values) {
+    BoundActionListenerId = Add(Ref<Behaviour>(&widget), [widget = &widget, name = Action](A... values) {
         if constexpr (requires { CallBoundAction(*widget, name, values...); })
             CallBoundAction(*widget, name, values...);
         else

@@ -173,19 +173,19 @@ void SceneObject::SetRotation(Quat world) {
 }
 
 void SceneObject::SetLocalPosition(Vec3 position) {
-    ComputeDeferred();
-    if (StepInterpolation::IsFixedStepRunning) StepInterpolation::RecordBeforeMove(*this);
+    ComputeTransformsIfStale();
+    if (StepInterpolation::IsFixedStepRunning) StepInterpolation::RecordPositionBeforeMove(*this);
     PositionInParent = position;
     MarkWorldMatrixStale();
 }
 void SceneObject::SetLocalRotation(Quat rotation) {
-    ComputeDeferred();
-    if (StepInterpolation::IsFixedStepRunning) StepInterpolation::RecordBeforeMove(*this);
+    ComputeTransformsIfStale();
+    if (StepInterpolation::IsFixedStepRunning) StepInterpolation::RecordPositionBeforeMove(*this);
     RotationInParent = rotation;
     MarkWorldMatrixStale();
 }
 void SceneObject::SetLocalScale(Vec3 scale) {
-    ComputeDeferred();
+    ComputeTransformsIfStale();
     ScaleInParent = scale;
     MarkWorldMatrixStale();
 }

@@ -100,11 +100,11 @@ public:
     void SetPosition(Vec3 world);
     Quat Rotation() const;
     void SetRotation(Quat world);
-    Vec3 LocalPosition() const { return ComputeDeferred(), PositionInParent; }
+    Vec3 LocalPosition() const { return ComputeTransformsIfStale(), PositionInParent; }
     void SetLocalPosition(Vec3 position);
-    Quat LocalRotation() const { return ComputeDeferred(), RotationInParent; }
+    Quat LocalRotation() const { return ComputeTransformsIfStale(), RotationInParent; }
     void SetLocalRotation(Quat rotation);
-    Vec3 LocalScale() const { return ComputeDeferred(), ScaleInParent; }
+    Vec3 LocalScale() const { return ComputeTransformsIfStale(), ScaleInParent; }
     void SetLocalScale(Vec3 scale);
     const Mat4& LocalToWorld() const;
 
@@ -148,7 +148,7 @@ private:
             return dynamic_cast<T*>(component);
     }
     void MarkWorldMatrixStale(); // marks the world matrices of this object and its descendants for recomputation
-    void ComputeDeferred() const {
+    void ComputeTransformsIfStale() const {
         if (IsWorldMatrixStale) UpdateDeferredTransforms(); // objects without a stale matrix have no pending transforms
     }
     void UpdateDeferredTransforms() const;

@@ -8,7 +8,7 @@ struct Wait {
     ResumePoint ResumeAt;
     double UntilGameTime, UntilRealTime;
     std::function<bool()>* Condition; // the condition in the coroutine's `Awaitable`; null for waits without one
-    uint64_t StartFrameNumber;
+    uint64_t WaitStartFrameNumber;
     std::coroutine_handle<> Handle;
     std::shared_ptr<RoutineState> Root;
 };
@@ -47,16 +47,16 @@ void Resume(std::coroutine_handle<> handle, const std::shared_ptr<RoutineState>&
     if (!root) return handle.resume();
     if (!root->Top || root->IsStopRequested) return;
     const auto held = root;
-    held->IsExecuting = true;
+    held->IsCoroutineExecuting = true;
     handle.resume();
-    held->IsExecuting = false;
+    held->IsCoroutineExecuting = false;
     if (held->Top && (held->IsStopRequested || held->Top.done())) DestroyRoutine(held);
 }
 
 void EngineInternals::EndRoutine(const std::shared_ptr<RoutineState>& root) {
     root->IsStopRequested = true;
     // A running coroutine cannot be destroyed, so a routine that ends itself runs on until its next wait.
-    if (!root->IsExecuting) DestroyRoutine(root);
+    if (!root->IsCoroutineExecuting) DestroyRoutine(root);
 }
 
 RoutineHandle Behaviour::Run(Routine routine) {
@@ -106,15 +106,15 @@ Awaitable RealSeconds(float real) { return {ResumePoint::Frame, -1, Time::RealNo
 Awaitable Until(std::function<bool()> holds) { return {ResumePoint::Frame, -1, -1, std::move(holds)}; }
 
 namespace {
-// The condition may end its own routine. `IsExecuting` delays the routine's destruction until the condition has returned, because
-// the routine's coroutine contains the condition.
+// The condition may end its own routine. `IsCoroutineExecuting` delays the routine's destruction until the condition has
+// returned, because the routine's coroutine contains the condition.
 bool IsConditionMet(const std::function<bool()>& condition, std::shared_ptr<RoutineState> root) {
     bool holds = false;
-    if (root) root->IsExecuting = true;
+    if (root) root->IsCoroutineExecuting = true;
     try {
         holds = condition();
     } catch (...) { LogCaughtException("condition of a wait"); }
-    if (root) root->IsExecuting = false;
+    if (root) root->IsCoroutineExecuting = false;
     if (!root || !root->IsStopRequested) return holds;
     DestroyRoutine(root);
     return false;
@@ -126,7 +126,7 @@ void EngineInternals::ResumeWaits(ResumePoint moment) {
     const double game = Time::Now() + 1e-6, real = Time::RealNow() + 1e-6;
     for (size_t i = 0; i < PendingWaits.size() && PendingWaits[i].Id <= last; ++i) {
         if (!PendingWaits[i].Handle || PendingWaits[i].ResumeAt != moment) continue;
-        if (moment == ResumePoint::Frame && PendingWaits[i].StartFrameNumber == Frame) continue;
+        if (moment == ResumePoint::Frame && PendingWaits[i].WaitStartFrameNumber == Frame) continue;
         if (game < PendingWaits[i].UntilGameTime || real < PendingWaits[i].UntilRealTime) continue;
         if (PendingWaits[i].Condition && !IsConditionMet(*PendingWaits[i].Condition, PendingWaits[i].Root)) continue;
         const auto handle = std::exchange(PendingWaits[i].Handle, {});

@@ -10,7 +10,7 @@ struct RoutineState {
     std::coroutine_handle<> Top;
     Ref<Behaviour> Owner;
     uint64_t Id = 0;
-    bool IsExecuting = false, IsStopRequested = false;
+    bool IsCoroutineExecuting = false, IsStopRequested = false;
 };
 
 struct RoutinePromise {

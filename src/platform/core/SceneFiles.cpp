@@ -44,7 +44,7 @@ SceneObject* FindDescendant(SceneObject& object, std::string_view name) {
 
 // Builds the objects of several files first and fills in their fields afterwards, because a field may refer to an object of a
 // later file.
-class SceneReader : public XmlReadCallbacks {
+class SceneReader : public XmlReadContext {
 public:
     std::vector<std::unique_ptr<SceneObject>> Roots;
     bool IsReadingTemplate = false; // in a template, actions may need components that only the later parent has
@@ -77,7 +77,7 @@ public:
             // that have a field of this name, such as canvases, it sets the field.
             const bool hasOrder = std::any_of(parts.begin(), parts.end(), [](const auto& part) {
                 return std::any_of(part.first->Fields.begin(), part.first->Fields.end(),
-                                   [](const FieldInfo& field) { return field.Name == "Order"; });
+                                   [](const ReflectedFieldInfo& field) { return field.Name == "Order"; });
             });
             ReadXmlFields(parts, node, *this, [=](std::string_view name) {
                 return name == "Enabled" || name == "Like" || (name == "Order" && !hasOrder);
@@ -282,7 +282,7 @@ bool ContainsSceneReferences(const TypeInfo& type, int depth = 0) {
     if (depth > 8) return false; // a record type may contain itself, so the search must end
     bool refers = false;
     if (type.ItemType) refers = ContainsSceneReferences(type.ItemType(), depth + 1);
-    for (const FieldInfo& field : type.Fields) refers = refers || ContainsSceneReferences(field.Type(), depth + 1);
+    for (const ReflectedFieldInfo& field : type.Fields) refers = refers || ContainsSceneReferences(field.Type(), depth + 1);
     if (depth == 0) known[&type] = refers;
     return refers;
 }
@@ -299,7 +299,7 @@ void CopyValue(const TypeInfo& type, void* to, const void* from, Behaviour& owne
     else if (type.Copy && !ContainsSceneReferences(type))
         type.Copy(to, from);
     else if (type.ValueKind == Kind::Record)
-        for (const FieldInfo& field : type.Fields)
+        for (const ReflectedFieldInfo& field : type.Fields)
             CopyValue(field.Type(), field.GetFieldAddress(to), field.GetFieldAddress(const_cast<void*>(from)), owner, copies);
     else if (type.ItemType) {
         if (type.Clear) type.Clear(to);
@@ -339,7 +339,7 @@ std::unique_ptr<SceneObject> CopyObjects(const SceneObject& original, CopiesByOr
     return copy;
 }
 
-std::shared_ptr<void> ReadTemplate(const std::string& path) {
+std::shared_ptr<void> ReadObjectTemplate(const std::string& path) {
     SceneReader reader;
     reader.IsReadingTemplate = true;
     reader.ReadObjects(path);
@@ -347,7 +347,7 @@ std::shared_ptr<void> ReadTemplate(const std::string& path) {
     reader.ReadPendingComponentFields();
     return Engine::StoreTemplate(std::move(reader.Roots.front()));
 }
-[[maybe_unused]] const bool ReadsTemplates = Assets::AddReader(typeid(SceneObject), ".xml", ReadTemplate);
+[[maybe_unused]] const bool ReadsTemplates = Assets::AddReader(typeid(SceneObject), ".xml", ReadObjectTemplate);
 } // namespace
 
 std::unique_ptr<SceneObject> Duplicate(const SceneObject& original) {
@@ -356,7 +356,7 @@ std::unique_ptr<SceneObject> Duplicate(const SceneObject& original) {
     auto copy = CopyObjects(original, copies, components);
     for (const auto& [from, to] : components)
         for (const TypeInfo* type : Types::ClassesOf(*from))
-            for (const FieldInfo& field : type->Fields)
+            for (const ReflectedFieldInfo& field : type->Fields)
                 CopyValue(field.Type(), field.GetFieldAddress(type->CastComponent(*to)),
                           field.GetFieldAddress(type->CastComponent(*from)), *to, copies);
     return copy;

@@ -10,9 +10,9 @@ namespace {
 struct Move {
     Ref<SceneObject> Object;
     SceneObject* Parent;
-    Vec3 From, To;
-    Quat FromRotation, ToRotation;
-    bool IsInterpolated = false;
+    Vec3 PositionBeforeStep, PositionAfterStep;
+    Quat RotationBeforeStep, RotationAfterStep;
+    bool IsInterpolatedBetweenSteps = false;
 };
 std::vector<Move> MovedObjectsInLastStep;
 struct OneFramePositionBlend {
@@ -25,12 +25,12 @@ std::vector<OneFramePositionBlend> OneFramePositionBlends;
 struct SmoothedTurn {
     Ref<SceneObject> Object;
     Vec3 LastPosition;
-    float SuddenTurnDegrees;
+    float DegreesTurnedSuddenly;
     double StartTime;
     Quat RotationToRestore{1, 0, 0, 0};
     float DegreesLeft() const {
         constexpr float seconds = 0.25f;
-        return SuddenTurnDegrees * SmoothStep(1, 0, static_cast<float>(Time::Now() - StartTime) / seconds);
+        return DegreesTurnedSuddenly * SmoothStep(1, 0, static_cast<float>(Time::Now() - StartTime) / seconds);
     }
 };
 std::vector<SmoothedTurn> SmoothedTurns;
@@ -63,7 +63,7 @@ void StepInterpolation::BeginRecordingMoves() {
     IsFixedStepRunning = true;
 }
 
-void StepInterpolation::RecordBeforeMove(SceneObject& object) {
+void StepInterpolation::RecordPositionBeforeMove(SceneObject& object) {
     if (std::exchange(object.LastMovedStep, FixedStepNumber) == FixedStepNumber) return;
     MovedObjectsInLastStep.push_back({&object, object.ParentObject, object.PositionInParent, {}, object.RotationInParent, {}});
 }
@@ -72,13 +72,13 @@ void StepInterpolation::EndRecordingMoves() {
     IsFixedStepRunning = false;
     std::erase_if(MovedObjectsInLastStep, [](const Move& move) {
         if (!move.Object || move.Object->Parent().Get() != move.Parent) return true;
-        const float distance = glm::distance(move.Object->LocalPosition(), move.From);
+        const float distance = glm::distance(move.Object->LocalPosition(), move.PositionBeforeStep);
         return distance > MaxInterpolatedDistance &&
                (distance > MaxInterpolatedDistanceInInterface || !move.Object->Get<Rectangle>());
     });
     for (Move& move : MovedObjectsInLastStep) {
-        move.To = move.Object->LocalPosition();
-        move.ToRotation = move.Object->LocalRotation();
+        move.PositionAfterStep = move.Object->LocalPosition();
+        move.RotationAfterStep = move.Object->LocalRotation();
     }
 }
 
@@ -93,12 +93,13 @@ ScopedInterpolation::ScopedInterpolation() {
     // while the game's time stands still, objects are drawn at their real positions
     const float fraction = Time::Scale() > 0 ? Engine::FixedStepFraction() : 1;
     for (Move& move : MovedObjectsInLastStep) {
-        move.IsInterpolated = move.Object && move.Object->Parent().Get() == move.Parent &&
-                              move.Object->LocalPosition() == move.To && move.Object->LocalRotation() == move.ToRotation;
-        if (!move.IsInterpolated) continue;
-        move.Object->SetLocalPosition(Lerp(move.From, move.To, fraction));
-        if (move.FromRotation != move.ToRotation)
-            move.Object->SetLocalRotation(Slerp(move.FromRotation, move.ToRotation, fraction));
+        move.IsInterpolatedBetweenSteps = move.Object && move.Object->Parent().Get() == move.Parent &&
+                                          move.Object->LocalPosition() == move.PositionAfterStep &&
+                                          move.Object->LocalRotation() == move.RotationAfterStep;
+        if (!move.IsInterpolatedBetweenSteps) continue;
+        move.Object->SetLocalPosition(Lerp(move.PositionBeforeStep, move.PositionAfterStep, fraction));
+        if (move.RotationBeforeStep != move.RotationAfterStep)
+            move.Object->SetLocalRotation(Slerp(move.RotationBeforeStep, move.RotationAfterStep, fraction));
     }
     std::erase_if(OneFramePositionBlends,
                   [](const OneFramePositionBlend& pull) { return !pull.Object || pull.Frame != EngineInternals::Frame; });
@@ -116,8 +117,8 @@ ScopedInterpolation::~ScopedInterpolation() {
     for (const OneFramePositionBlend& pull : OneFramePositionBlends)
         if (pull.Object) pull.Object->SetLocalPosition(pull.PositionToRestore);
     for (const Move& move : MovedObjectsInLastStep)
-        if (move.IsInterpolated && move.Object) {
-            move.Object->SetLocalPosition(move.To);
-            move.Object->SetLocalRotation(move.ToRotation);
+        if (move.IsInterpolatedBetweenSteps && move.Object) {
+            move.Object->SetLocalPosition(move.PositionAfterStep);
+            move.Object->SetLocalRotation(move.RotationAfterStep);
         }
 }

@@ -5,7 +5,7 @@
 struct StepInterpolation {
     static bool IsFixedStepRunning; // true during a fixed step; movements at other times are not interpolated
     static void BeginRecordingMoves();
-    static void RecordBeforeMove(SceneObject& object); // only the first call for an object in a fixed step counts
+    static void RecordPositionBeforeMove(SceneObject& object); // only the first call for an object in a fixed step counts
     static void EndRecordingMoves();
 };
 

@@ -7,7 +7,8 @@ namespace {
 struct Clocks {
     double Game = 0, Real = 0, SceneLoadTime = 0;
     float Delta = 0, RealDelta = 0, FrameDelta = 0, FrameRealDelta = 0, Scale = 1;
-    float EaseInProgress = 1, EaseInSeconds = 1; // progress of `EaseInGameTime` from 0 to 1, and its duration in real seconds
+    float GameTimeEaseInProgress = 1,
+          GameTimeEaseInSeconds = 1; // progress of `EaseInGameTime` from 0 to 1, and its duration in real seconds
 } Current;
 
 struct TimedCall {
@@ -17,7 +18,7 @@ struct TimedCall {
     std::function<void()> Call;
     double Due;
     float Interval;
-    bool IsFinished = false;
+    bool IsCallDoneOrCancelled = false;
 };
 std::vector<std::shared_ptr<TimedCall>> TimedCalls;
 } // namespace
@@ -31,13 +32,13 @@ double Time::SinceSceneLoad() { return Current.Game - Current.SceneLoadTime; }
 void Time::SetScale(float scale) { Current.Scale = std::max(0.0f, scale); }
 
 void EaseInGameTime(float seconds) {
-    Current.EaseInProgress = 0;
-    Current.EaseInSeconds = seconds;
+    Current.GameTimeEaseInProgress = 0;
+    Current.GameTimeEaseInSeconds = seconds;
 }
 float EngineInternals::TimeScaleForFrame(float real) {
-    Current.EaseInProgress = std::min(1.0f, Current.EaseInProgress + real / Current.EaseInSeconds);
+    Current.GameTimeEaseInProgress = std::min(1.0f, Current.GameTimeEaseInProgress + real / Current.GameTimeEaseInSeconds);
     // The fourth power keeps game time slow for most of the ease-in.
-    return Current.Scale * std::pow(Current.EaseInProgress, 4.0f);
+    return Current.Scale * std::pow(Current.GameTimeEaseInProgress, 4.0f);
 }
 
 void EngineInternals::AdvanceClocks(float game, float real) {
@@ -61,11 +62,11 @@ void Behaviour::AddTimedCall(MemberFunctionKey key, std::function<void()> call, 
 }
 void Behaviour::CancelTimedCalls(MemberFunctionKey key) {
     for (const auto& call : TimedCalls)
-        if (call->Owner == Ref<Behaviour>(this) && call->Key == key) call->IsFinished = true;
+        if (call->Owner == Ref<Behaviour>(this) && call->Key == key) call->IsCallDoneOrCancelled = true;
 }
 void Behaviour::CancelInvokes() {
     for (const auto& call : TimedCalls)
-        if (call->Owner == Ref<Behaviour>(this)) call->IsFinished = true;
+        if (call->Owner == Ref<Behaviour>(this)) call->IsCallDoneOrCancelled = true;
 }
 void Engine::DestroyLater(Ref<SceneObject> object, float seconds) {
     TimedCalls.push_back(
@@ -76,16 +77,16 @@ void EngineInternals::RunTimedCalls() {
     if (Time::Scale() == 0) return;
     std::vector<std::shared_ptr<TimedCall>> due;
     for (const auto& call : TimedCalls) {
-        if (!call->Owner && !call->ObjectToDestroy) call->IsFinished = true;
-        if (!call->IsFinished && call->Due <= Time::Now() + 1e-6) due.push_back(call);
+        if (!call->Owner && !call->ObjectToDestroy) call->IsCallDoneOrCancelled = true;
+        if (!call->IsCallDoneOrCancelled && call->Due <= Time::Now() + 1e-6) due.push_back(call);
     }
     std::stable_sort(due.begin(), due.end(), [](const auto& a, const auto& b) { return a->Due < b->Due; });
     for (const auto& call : due) {
-        if (call->IsFinished || (!call->Owner && !call->ObjectToDestroy)) continue;
+        if (call->IsCallDoneOrCancelled || (!call->Owner && !call->ObjectToDestroy)) continue;
         if (call->Interval > 0)
             call->Due += call->Interval;
         else
-            call->IsFinished = true;
+            call->IsCallDoneOrCancelled = true;
         try {
             call->Call();
         } catch (...) { LogCaughtException((call->Owner ? NameOf(*call->Owner) : std::string()) + ", timed call"); }

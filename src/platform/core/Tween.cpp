@@ -10,7 +10,7 @@ struct Tween::Running {
     std::function<void()> Done;
     Ease Easing = Ease::Linear;
     Loop LoopMode = Loop::Once;
-    Clock UsedClock = Clock::Game;
+    Clock TweenClock = Clock::Game;
     bool IsPaused = false, IsFinished = false;
 };
 
@@ -99,7 +99,7 @@ Tween StartTween(Ref<SceneObject> owner, float seconds, std::function<void(float
     running->Owner = owner;
     running->Duration = seconds;
     running->Step = std::move(step);
-    running->UsedClock = IsInterfaceElement(owner) ? Clock::Real : Clock::Game;
+    running->TweenClock = IsInterfaceElement(owner) ? Clock::Real : Clock::Game;
     AllTweens.push_back(running);
     Tween tween;
     tween.State = running;
@@ -119,7 +119,7 @@ Tween& Tween::Looped(Loop loop) {
     return *this;
 }
 Tween& Tween::UsingClock(Clock clock) {
-    if (const auto state = State.lock()) state->UsedClock = clock;
+    if (const auto state = State.lock()) state->TweenClock = clock;
     return *this;
 }
 Tween& Tween::Then(std::function<void()> done) {
@@ -173,7 +173,7 @@ void EngineInternals::StepTweens(float game, float real) {
     for (size_t i = 0; i < count; ++i) {
         const auto tween = AllTweens[i];
         if (!tween->Owner) tween->IsFinished = true; // the owner was destroyed: ends the tween without calling `Done`
-        float seconds = tween->UsedClock == Clock::Real ? real : game;
+        float seconds = tween->TweenClock == Clock::Real ? real : game;
         if (tween->IsFinished || tween->IsPaused || (seconds == 0 && tween->Duration + tween->DelayLeft > 0)) continue;
         if (tween->DelayLeft > 0) {
             tween->DelayLeft -= seconds;

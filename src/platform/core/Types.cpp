@@ -25,8 +25,8 @@ Registry& GetTypeRegistry() { // created on first use, because static variables 
 }
 
 void Rename(TypeInfo& type, std::string_view field, std::string_view element) {
-    for (FieldInfo& candidate : type.Fields)
-        if (candidate.Name == field) candidate.AlternativeName = element;
+    for (ReflectedFieldInfo& candidate : type.Fields)
+        if (candidate.Name == field) candidate.AlternativeNameInFiles = element;
 }
 
 TypeInfo MakeVectorTypeInfo(const std::type_info& id, std::string_view letters) {

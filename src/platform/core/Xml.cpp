@@ -57,7 +57,7 @@ std::optional<double> ParseNumber(std::string_view text) {
 }
 
 // Returns the element name for one entry of a list: the list `States` has <State> elements.
-std::string Singular(std::string_view name) {
+std::string SingularElementName(std::string_view name) {
     if (name.starts_with("m_")) name.remove_prefix(2);
     if (name.ends_with("ies")) return std::string(name.substr(0, name.size() - 3)) + "y";
     if (name.ends_with("ches") || name.ends_with("shes") || name.ends_with("sses"))
@@ -71,7 +71,7 @@ bool IsSimpleValue(const TypeInfo& type) {
     return !IsContainer(type) && type.ValueKind != Kind::Record && type.ValueKind != Kind::Optional;
 }
 
-void ReadElement(const TypeInfo& type, void* value, pugi::xml_node node, XmlReadCallbacks& context) {
+void ReadElement(const TypeInfo& type, void* value, pugi::xml_node node, XmlReadContext& context) {
     if (type.ValueKind == Kind::Optional)
         type.PutItem(value, {}, [&](void* made) { ReadElement(type.ItemType(), made, node, context); });
     else if (type.ValueKind == Kind::Record)
@@ -135,7 +135,7 @@ static bool ReadFloats(const TypeInfo& type, void* value, std::string_view text)
     return true;
 }
 
-void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi::xml_node node, XmlReadCallbacks& context) {
+void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi::xml_node node, XmlReadContext& context) {
     const auto expect = [&](const char* wanted, bool isRead) {
         if (!isRead) context.ReportProblem(node, std::string(wanted) + " expected, not \"" + std::string(text) + "\"");
     };
@@ -193,22 +193,22 @@ void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi:
     }
 }
 
-void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, pugi::xml_node node, XmlReadCallbacks& context,
+void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, pugi::xml_node node, XmlReadContext& context,
                    const std::function<bool(std::string_view)>& isOther) {
     const auto eachField = [&](const auto& visit) {
         for (const auto& [type, owner] : parts)
-            for (const FieldInfo& field : type->Fields)
+            for (const ReflectedFieldInfo& field : type->Fields)
                 if (visit(field, owner)) return true;
         return false;
     };
-    const auto isCalled = [](const FieldInfo& field, std::string_view name) {
-        return field.Name == name || field.AlternativeName == name;
+    const auto isCalled = [](const ReflectedFieldInfo& field, std::string_view name) {
+        return field.Name == name || field.AlternativeNameInFiles == name;
     };
 
     for (const pugi::xml_attribute attribute : node.attributes()) {
         const std::string_view name = attribute.name();
         if (isOther && isOther(name)) continue;
-        const bool isKnown = eachField([&](const FieldInfo& field, void* owner) {
+        const bool isKnown = eachField([&](const ReflectedFieldInfo& field, void* owner) {
             if (!isCalled(field, name)) return false;
             ReadXmlText(field.Type(), field.GetFieldAddress(owner), attribute.value(), node, context);
             return true;
@@ -223,18 +223,18 @@ void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, 
         if (child.type() != pugi::node_element) continue;
         const std::string_view name = child.name();
         if (isOther && isOther(name)) continue;
-        const bool isWhole = eachField([&](const FieldInfo& field, void* owner) {
+        const bool isWhole = eachField([&](const ReflectedFieldInfo& field, void* owner) {
             const TypeInfo& type = field.Type();
             // For lists and maps, the name from DESCRIBE_ELEMENT means a single entry; for other types, the whole field.
-            if (field.Name != name && (field.AlternativeName != name || IsContainer(type))) return false;
+            if (field.Name != name && (field.AlternativeNameInFiles != name || IsContainer(type))) return false;
             ReadElement(type, field.GetFieldAddress(owner), child, context);
             return true;
         });
         if (isWhole) continue;
-        const bool isEntry = eachField([&](const FieldInfo& field, void* owner) {
+        const bool isEntry = eachField([&](const ReflectedFieldInfo& field, void* owner) {
             const TypeInfo& type = field.Type();
-            if (!IsContainer(type) ||
-                (field.AlternativeName.empty() ? Singular(field.Name) != name : field.AlternativeName != name))
+            if (!IsContainer(type) || (field.AlternativeNameInFiles.empty() ? SingularElementName(field.Name) != name
+                                                                            : field.AlternativeNameInFiles != name))
                 return false;
             void* list = field.GetFieldAddress(owner);
             if (begun.insert(list).second && type.Clear) type.Clear(list);
@@ -249,7 +249,7 @@ void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, 
 }
 
 bool ReadXmlAs(const TypeInfo& type, void* value, std::string_view text, std::string* error) {
-    struct FirstProblemRecorder : XmlReadCallbacks {
+    struct FirstProblemRecorder : XmlReadContext {
         std::shared_ptr<XmlFile> File;
         std::string First;
         void ReportProblem(pugi::xml_node node, const std::string& text) override {

@@ -17,7 +17,7 @@ DESCRIBE(ActionFile, Actions)
 
 Listeners<TouchEvent> Touched;
 Listeners<std::string> TextTyped;
-Listeners<Vec2, float> WheelTurned;
+Listeners<Vec2, float> MouseWheelTurned;
 std::function<bool(const TouchEvent&)> InterceptTouch;
 std::function<bool(const std::string&)> InterceptText;
 
@@ -37,10 +37,10 @@ std::vector<Event> PendingInputEvents;
 size_t PostponedEventCount = 0; // how many events in `PendingInputEvents` are left over from the last frame
 // One part of a frame; only long frames have several. In slow motion and after an interruption, less game time than real time
 // passes.
-struct PartOfLongFrame {
+struct LongFrameTimeSlice {
     float RealSeconds, GameSeconds;
 };
-std::vector<PartOfLongFrame> RecentFrameParts; // the last 60 parts, the newest at the end
+std::vector<LongFrameTimeSlice> RecentFrameParts; // the last 60 parts, the newest at the end
 
 struct PointerState {
     int Finger = 0;
@@ -49,7 +49,7 @@ struct PointerState {
 } CurrentPointer;
 std::vector<Pointer::Finger> ActiveFingers;
 // Every mouse button except the left one is handled like a key with this name.
-constexpr std::string_view SecondMouseButtonKey = "secondButton";
+constexpr std::string_view NonLeftMouseButtonKey = "secondButton";
 std::set<std::string, std::less<>> KeysPressedInThisFrame; // only keys that went down in this frame, not those that are held
 struct Control {
     float Value = 0;
@@ -57,7 +57,8 @@ struct Control {
 };
 std::map<std::string, Control, std::less<>> Controls;
 
-std::string_view WithoutBrackets(std::string_view path, std::string& buffer) { // turns "<Keyboard>/space" into "Keyboard/space"
+std::string_view WithoutAngleBrackets(std::string_view path,
+                                      std::string& buffer) { // turns "<Keyboard>/space" into "Keyboard/space"
     if (!path.starts_with('<')) return path;
     const size_t end = path.find('>');
     if (end == std::string_view::npos) return path;
@@ -67,7 +68,7 @@ std::string_view WithoutBrackets(std::string_view path, std::string& buffer) { /
 
 void StoreInputControlValue(std::string_view path, float value) {
     std::string room;
-    const std::string_view name = WithoutBrackets(path, room);
+    const std::string_view name = WithoutAngleBrackets(path, room);
     auto found = Controls.find(name);
     if (found == Controls.end()) found = Controls.emplace(std::string(name), Control()).first;
     Control& control = found->second;
@@ -156,7 +157,7 @@ bool MustWaitForNextFrame(const TouchEvent& event) {
         } else if (const auto* text = std::get_if<std::string>(&event.Data)) {
             if (!InterceptText || !InterceptText(*text)) TextTyped(*text);
         } else if (const auto* wheel = std::get_if<std::pair<Vec2, float>>(&event.Data))
-            WheelTurned(wheel->first, wheel->second);
+            MouseWheelTurned(wheel->first, wheel->second);
         else {
             const auto& [name, isDown] = std::get<std::pair<std::string, bool>>(event.Data);
             if (isDown) KeysPressedInThisFrame.insert(name);
@@ -200,7 +201,7 @@ static void QueueMouseEvent(const SDL_Event& event) {
     if (event.button.button == SDL_BUTTON_LEFT)
         QueueTouch({isDown ? Phase::Pressed : Phase::Released, 0, mouse});
     else
-        QueueKey(SecondMouseButtonKey, isDown);
+        QueueKey(NonLeftMouseButtonKey, isDown);
 }
 
 static std::map<int64_t, int> FingerNumbers; // the game's small finger numbers (0, 1, ...) by the platform's finger ids
@@ -278,7 +279,7 @@ Vec2 Pointer::Pixel() { return CurrentPointer.Pixel; }
 bool Pointer::IsHeld() { return CurrentPointer.IsHeld; }
 bool Pointer::WasPressed() { return CurrentPointer.WasPressed; }
 bool Pointer::WasReleased() { return CurrentPointer.WasReleased; }
-bool Pointer::WasNonLeftButtonPressed() { return KeysPressedInThisFrame.contains(SecondMouseButtonKey); }
+bool Pointer::WasNonLeftButtonPressed() { return KeysPressedInThisFrame.contains(NonLeftMouseButtonKey); }
 const std::vector<Pointer::Finger>& Pointer::Fingers() { return ActiveFingers; }
 
 bool WasKeyPressed(std::string_view name) {
@@ -292,12 +293,12 @@ void SetControl(std::string_view path, float value) { StoreInputControlValue(pat
 
 float InputControlValue(std::string_view path) {
     std::string room;
-    const auto found = Controls.find(WithoutBrackets(path, room));
+    const auto found = Controls.find(WithoutAngleBrackets(path, room));
     return found == Controls.end() ? 0 : found->second.Value;
 }
 bool WasControlPressed(std::string_view path) {
     std::string room;
-    const auto found = Controls.find(WithoutBrackets(path, room));
+    const auto found = Controls.find(WithoutAngleBrackets(path, room));
     return found != Controls.end() && found->second.WasPressed;
 }
 

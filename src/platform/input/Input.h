@@ -43,7 +43,7 @@ void QueueText(std::string_view text);
 void QueueWheel(Vec2 pixel, float steps);
 extern Listeners<TouchEvent> Touched;
 extern Listeners<std::string> TextTyped; // typed letters; "\b" deletes one, "\n" ends the input
-extern Listeners<Vec2, float> WheelTurned;
+extern Listeners<Vec2, float> MouseWheelTurned;
 // For the developers' tool windows, which lie above the game. If one of these functions returns true, the game does not get the
 // event.
 extern std::function<bool(const TouchEvent&)> InterceptTouch;

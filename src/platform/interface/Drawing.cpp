@@ -13,22 +13,22 @@ struct InheritedDrawState { // what an element inherits from the elements above 
     float Alpha = 1, Light = 1, Grey = 0;
     float Zoom = 1;
     Vec2 ZoomOffset{0};
-    bool HasDisabledLook = false; // the look of disabled widgets is already applied, and must not be applied twice
+    bool IsDisabledLookApplied = false; // the look of disabled widgets is already applied, and must not be applied twice
     std::optional<Rect> Clip;
     const Camera* WorldCanvasCamera = nullptr; // null unless the canvas stands in the 3D world
 
-    Colour Transform(Colour colour) const {
+    Colour ApplyInheritedLook(Colour colour) const {
         const float grey = (colour.R * 0.3f + colour.G * 0.59f + colour.B * 0.11f) * Grey, own = (1 - Grey) * Light;
         return {std::min(1.0f, colour.R * own + grey), std::min(1.0f, colour.G * own + grey),
                 std::min(1.0f, colour.B * own + grey), colour.A * Alpha};
     }
-    Vec2 Transform(Vec2 pixel) const { return pixel * Zoom + ZoomOffset; }
+    Vec2 ApplyInheritedLook(Vec2 pixel) const { return pixel * Zoom + ZoomOffset; }
     void Apply(const StateLook& look, float part, Vec2 centre) {
         Alpha *= Lerp(1, look.Alpha, part);
         Light *= Lerp(1, look.Light, part);
         Grey = std::max(Grey, look.Grey * part);
         const float zoom = Lerp(1, look.Zoom, part);
-        ZoomOffset += Transform(centre) * (1 - zoom) + ZoomOffset * (zoom - 1);
+        ZoomOffset += ApplyInheritedLook(centre) * (1 - zoom) + ZoomOffset * (zoom - 1);
         Zoom *= zoom;
     }
 };
@@ -49,7 +49,7 @@ struct ScreenShape {
         const Vec2 size = rectangle.Extent(), low = -size * rectangle.Pivot, high = low + size;
         const auto at = [&](float x, float y) {
             const Vec4 place = world * Vec4(x, y, 0, 1);
-            if (!state.WorldCanvasCamera) return state.Transform(Vec2(place));
+            if (!state.WorldCanvasCamera) return state.ApplyInheritedLook(Vec2(place));
             return Vec2(state.WorldCanvasCamera->ToViewport(Vec3(place))) * Device::ScreenSize();
         };
         Corners = {at(low.x, low.y), at(low.x, high.y), at(high.x, high.y), at(high.x, low.y)};
@@ -93,8 +93,9 @@ struct InterfacePainter {
                         : label.Down == VerticalAlignment::Bottom ? block.Height
                                                                   : (room.y + block.Height) / 2;
             for (const TextBlock::Line& line : block.Lines) {
-                const float height = line.LargestFontSize * label.LineHeight;
-                const float foot = top - height / 2 - line.LargestFontSize * 0.36f - lower; // centres capital letters in the line
+                const float height = line.LargestLetterSizeInLine * label.LineHeight;
+                const float foot =
+                    top - height / 2 - line.LargestLetterSizeInLine * 0.36f - lower; // centres capital letters in the line
                 float x = label.Across == HorizontalAlignment::Left    ? 0
                           : label.Across == HorizontalAlignment::Right ? room.x - line.Width
                                                                        : (room.x - line.Width) / 2;
@@ -114,7 +115,7 @@ struct InterfacePainter {
                             Colour colour = tint.value_or(letter.Tint.value_or(label.Tint));
                             if (!tint && letter.Tint) colour.A *= label.Tint.A;
                             Canvas2D::Glyph({from, from + high, from + high + wide, from + wide}, glyph->Atlas,
-                                            glyph->TextureRegion, state.Transform(colour));
+                                            glyph->TextureRegion, state.ApplyInheritedLook(colour));
                         }
                     }
                     x += letter.Advance;
@@ -137,8 +138,8 @@ struct InterfacePainter {
             const float size = picture.ShadowSize * seen.PixelsPerLayoutUnit;
             Corners2D below = corners;
             for (Vec2& corner : below) corner -= seen.Up * (picture.ShadowSize * 0.4f);
-            Canvas2D::Box(below, {state.Transform(picture.Shadow),
-                                  state.Transform(picture.Shadow),
+            Canvas2D::Box(below, {state.ApplyInheritedLook(picture.Shadow),
+                                  state.ApplyInheritedLook(picture.Shadow),
                                   {0, 0, 0, 0},
                                   picture.Radius * seen.PixelsPerLayoutUnit + size * 0.5f,
                                   0,
@@ -152,7 +153,8 @@ struct InterfacePainter {
         if (fill <= 0) return;
         const bool isRound = picture.FillsWay == Picture::Filling::Round;
         if (isRound && !sprite)
-            return Canvas2D::Pie(corners, fill, picture.BorderWidth * seen.PixelsPerLayoutUnit, state.Transform(picture.Tint));
+            return Canvas2D::Pie(corners, fill, picture.BorderWidth * seen.PixelsPerLayoutUnit,
+                                 state.ApplyInheritedLook(picture.Tint));
         if (fill < 1 && !isRound) {
             const bool isAcross = picture.FillsWay == Picture::Filling::Across;
             const Vec2 less = (isAcross ? corners[3] - corners[0] : corners[1] - corners[0]) * (1 - fill);
@@ -161,13 +163,11 @@ struct InterfacePainter {
             (isAcross ? part.Width : part.Height) *= fill;
         }
         const float radius = picture.Radius * seen.PixelsPerLayoutUnit;
-        if (sprite) DrawSprite(*sprite, corners, part, state.Transform(picture.Tint), {radius, isRound ? fill : 1});
-        BoxLook look{state.Transform(picture.Tint),
-                     state.Transform(picture.Below.value_or(picture.Tint)),
-                     state.Transform(picture.Border),
-                     radius,
-                     picture.BorderWidth * seen.PixelsPerLayoutUnit,
-                     picture.Softness * seen.PixelsPerLayoutUnit};
+        if (sprite) DrawSprite(*sprite, corners, part, state.ApplyInheritedLook(picture.Tint), {radius, isRound ? fill : 1});
+        BoxLook look{
+            state.ApplyInheritedLook(picture.Tint),         state.ApplyInheritedLook(picture.Below.value_or(picture.Tint)),
+            state.ApplyInheritedLook(picture.Border),       radius,
+            picture.BorderWidth * seen.PixelsPerLayoutUnit, picture.Softness * seen.PixelsPerLayoutUnit};
         if (sprite) look.Top.A = look.Bottom.A = 0; // an image has no filled box behind it, only its border
         if (selected && selected->BorderWidth > 0) {
             look.Border = ThemeColour(selected->Border);
@@ -207,10 +207,10 @@ struct InterfacePainter {
     static void Draw(const Stroke& stroke, const Rectangle& rectangle, const InheritedDrawState& state) {
         const Mat4& world = rectangle.Object().LocalToWorld();
         const float half = stroke.Width * glm::length(Vec3(world[0])) * state.Zoom / 2;
-        const Colour colour = state.Transform(stroke.Tint);
+        const Colour colour = state.ApplyInheritedLook(stroke.Tint);
         for (size_t i = 1; i < stroke.Points.size(); ++i) {
-            const Vec2 a = state.Transform(Vec2(world * Vec4(stroke.Points[i - 1], 0, 1))),
-                       b = state.Transform(Vec2(world * Vec4(stroke.Points[i], 0, 1)));
+            const Vec2 a = state.ApplyInheritedLook(Vec2(world * Vec4(stroke.Points[i - 1], 0, 1))),
+                       b = state.ApplyInheritedLook(Vec2(world * Vec4(stroke.Points[i], 0, 1)));
             if (glm::distance(a, b) < 0.01f && stroke.Points.size() > 2) continue;
             const Vec2 way = Normalised(Vec3(b - a, 0)) * half, along = way == Vec2(0) ? Vec2(half, 0) : way,
                        side(-along.y, along.x);
@@ -230,8 +230,8 @@ struct InterfacePainter {
         const float way = seconds / 0.08f;
         touchable.PressProgress =
             isPushed ? std::min(1.0f, touchable.PressProgress + way) : std::max(0.0f, touchable.PressProgress - way * 0.5f);
-        if (!state.HasDisabledLook && !touchable.CanBeUsed()) {
-            state.HasDisabledLook = true;
+        if (!state.IsDisabledLookApplied && !touchable.CanBeUsed()) {
+            state.IsDisabledLookApplied = true;
             state.Apply(theme.Disabled, 1, Vec2(0));
         }
         if (touchable.PressProgress > 0 && rectangle) {
@@ -312,9 +312,9 @@ struct InterfacePainter {
 namespace {
 void UpdateLayout() { // also runs in frames that are not drawn, because pages read the positions of elements
     static int frames = 0;
-    if (Window::ShouldDrawEveryFrame() || Layout::HasNewCanvas || ++frames % Layout::UndrawnFramesPerLayoutUpdate == 0)
+    if (Window::ShouldDrawEveryFrame() || Layout::HasCanvasWithoutLayout || ++frames % Layout::UndrawnFramesPerLayoutUpdate == 0)
         Layout::UpdateAll();
-    Layout::HasNewCanvas = false;
+    Layout::HasCanvasWithoutLayout = false;
 }
 [[maybe_unused]] const bool UpdatesLayoutInSkippedFrames =
     OnFramePhase(FramePhase::SkippedDraw, -10, [](float) { UpdateLayout(); });

@@ -16,12 +16,12 @@ struct IconShape {
 struct Icon {
     std::vector<IconShape> Shapes;
 };
-struct IconFile {
+struct VectorIconsFile {
     std::map<std::string, Icon> Icons;
 };
 DESCRIBE(IconShape, Path, Width, Cuts)
 DESCRIBE(Icon, Shapes)
-DESCRIBE(IconFile, Icons)
+DESCRIBE(VectorIconsFile, Icons)
 
 namespace {
 constexpr int IconSize = 128;
@@ -129,7 +129,7 @@ SlicedWork<Texture::Bytes> DrawIcon(const Icon& icon) {
 }
 
 std::shared_ptr<void> DrawIconSprite(const std::string& path) {
-    const auto book = Load<IconFile>("icons");
+    const auto book = Load<VectorIconsFile>("icons");
     if (!book) return nullptr;
     const auto icon = book->Icons.find(path.substr(path.find('/') + 1));
     if (icon == book->Icons.end()) return nullptr;

@@ -41,7 +41,7 @@ protected:
 
 private:
     friend struct Layout;
-    Vec2 ActualSize{100};
+    Vec2 SizeAfterLastLayout{100};
     Vec3 PositionAfterLastLayout{
         0}; // the object's position after the last layout; if it differs now, the game has moved the object
 };
@@ -361,6 +361,6 @@ public:
     float Width = 8;
     Colour Tint;
 };
-bool IsTouchable(Vec2 pixel);                  // whether an element takes touches at this pixel
+bool IsTouchableElementAt(Vec2 pixel);         // whether an element takes touches at this pixel
 Ref<SceneObject> TouchedElementAt(Vec2 pixel); // the topmost element that takes touches at this pixel
 Colour ThemeColour(std::string_view name);     // a colour of theme.xml, such as "accent", or an HTML colour

@@ -4,7 +4,7 @@
 
 struct LabelCache {
     std::string Text;
-    TextStyle Style;
+    FontStyle Style;
     float Spacing = 0, LineHeight = 0;
     bool Wraps = false, Shrinks = false, HasMarks = true;
     float Width = -1, Height = -1, HeightMeasuredAtWidth = -1;
@@ -17,7 +17,7 @@ struct Typesetter {
     static LabelCache& CacheOf(const Label& label) {
         if (!label.Cache) label.Cache = std::make_shared<LabelCache>();
         LabelCache& memory = *label.Cache;
-        const TextStyle style{label.Size, label.Weight, label.IsCondensed};
+        const FontStyle style{label.Size, label.Weight, label.IsCondensed};
         if (memory.Text != label.Text || memory.Style != style || memory.Spacing != label.Spacing ||
             memory.LineHeight != label.LineHeight || memory.Wraps != label.Wraps || memory.Shrinks != label.Shrinks ||
             memory.HasMarks != label.HasMarks)
@@ -72,7 +72,7 @@ struct Typesetter {
     static void Truncate(TextBlock& block, const Label& label, Vec2 room) {
         bool hasMore = false;
         while (label.Wraps && block.Lines.size() > 1 && block.Height > room.y + 0.5f) {
-            block.Height -= block.Lines.back().LargestFontSize * label.LineHeight;
+            block.Height -= block.Lines.back().LargestLetterSizeInLine * label.LineHeight;
             block.Lines.pop_back();
             hasMore = true;
         }

@@ -25,7 +25,7 @@ bool Canvas::IsNested() const {
 }
 void Canvas::OnEnable() {
     AllEnabled<Canvas>().push_back(this);
-    Layout::HasNewCanvas = true;
+    Layout::HasCanvasWithoutLayout = true;
 }
 void Canvas::OnDisable() { std::erase(AllEnabled<Canvas>(), this); }
 
@@ -116,12 +116,12 @@ void Layout::UpdateAll() {
 void Layout::PlaceRoot(Rectangle& rectangle, const Canvas& canvas) {
     SceneObject& object = rectangle.Object();
     if (canvas.InWorld) {
-        rectangle.ActualSize = rectangle.Size;
+        rectangle.SizeAfterLastLayout = rectangle.Size;
         return;
     }
     const float scale = canvas.Scale();
     const Rect area = rectangle.KeepsInSafeArea ? Device::SafeArea() : Rect{0, 0, Device::ScreenSize().x, Device::ScreenSize().y};
-    rectangle.ActualSize = Vec2(area.Width, area.Height) / scale;
+    rectangle.SizeAfterLastLayout = Vec2(area.Width, area.Height) / scale;
     const Vec3 place(area.X + area.Width * rectangle.Pivot.x, area.Y + area.Height * rectangle.Pivot.y, 0);
     if (object.Position() != place) object.SetPosition(place);
     if (object.LocalScale() != Vec3(scale)) object.SetLocalScale(Vec3(scale));
@@ -140,7 +140,7 @@ static bool IsPageOrFillsPage(const Rectangle& rectangle) {
 }
 // Elements of a page avoid the notch of a phone. Only those that fill the page, such as its background, also cover the area
 // beside the notch.
-static bool AvoidsNotch(const Rectangle& rectangle, const Rectangle& above) {
+static bool ShouldAvoidNotch(const Rectangle& rectangle, const Rectangle& above) {
     return rectangle.KeepsInSafeArea || (!FillsParent(rectangle) && IsPageOrFillsPage(above));
 }
 
@@ -148,8 +148,8 @@ static bool AvoidsNotch(const Rectangle& rectangle, const Rectangle& above) {
 void Layout::PlaceElement(Rectangle& rectangle, const Rectangle& above) {
     SceneObject& object = rectangle.Object();
     const Vec3 place = object.LocalPosition();
-    Vec2 room = above.ActualSize, corner = -above.ActualSize * above.Pivot;
-    if (AvoidsNotch(rectangle, above)) {
+    Vec2 room = above.SizeAfterLastLayout, corner = -above.SizeAfterLastLayout * above.Pivot;
+    if (ShouldAvoidNotch(rectangle, above)) {
         const Rect area = Device::SafeArea();
         const Mat4 inside = glm::inverse(above.Object().LocalToWorld());
         const Vec2 low(inside * Vec4(area.X, area.Y, 0, 1)), high(inside * Vec4(area.X + area.Width, area.Y + area.Height, 0, 1));
@@ -161,9 +161,9 @@ void Layout::PlaceElement(Rectangle& rectangle, const Rectangle& above) {
         const bool isStretched = rectangle.AnchorMin[i] != rectangle.AnchorMax[i];
         const float between = room[i] * (rectangle.AnchorMax[i] - rectangle.AnchorMin[i]);
         const float low = isStretched ? rectangle.Margins[i] : 0, high = isStretched ? rectangle.Margins[i + 2] : 0;
-        rectangle.ActualSize[i] = isStretched ? between - low - high : rectangle.Size[i];
-        const float from =
-            corner[i] + room[i] * rectangle.AnchorMin[i] + (isStretched ? low + rectangle.ActualSize[i] * rectangle.Pivot[i] : 0);
+        rectangle.SizeAfterLastLayout[i] = isStretched ? between - low - high : rectangle.Size[i];
+        const float from = corner[i] + room[i] * rectangle.AnchorMin[i] +
+                           (isStretched ? low + rectangle.SizeAfterLastLayout[i] * rectangle.Pivot[i] : 0);
         // the game has moved the object: its new position is kept
         if (place[i] != rectangle.PositionAfterLastLayout[i]) rectangle.Place[i] = place[i] - from;
         rectangle.PositionAfterLastLayout[i] = from + rectangle.Place[i];
@@ -181,7 +181,7 @@ void Layout::UpdateWithParents(const Rectangle& constant) {
     if (const auto canvas = way.back()->Object().InParents<Canvas>())
         PlaceRoot(*way.back(), *canvas);
     else
-        way.back()->ActualSize = way.back()->Size;
+        way.back()->SizeAfterLastLayout = way.back()->Size;
     for (size_t i = way.size(); i-- > 0;) {
         if (i + 1 < way.size()) PlaceElement(*way[i], *way[i + 1]);
         // a row and its children determine each other's sizes, so the whole row is calculated
@@ -252,7 +252,7 @@ void Layout::ArrangeChildren(Rectangle& rectangle, const Row& row) {
     for (Rectangle* child : ArrangedChildren(rectangle.Object())) {
         const auto* const preferred = FindComponent<Preferred>(child->Object());
         const float width =
-            row.IsUpright ? ChildWidthInColumn(*child, rectangle.ActualSize.x - row.Insets[0] - row.Insets[2]) : -1;
+            row.IsUpright ? ChildWidthInColumn(*child, rectangle.SizeAfterLastLayout.x - row.Insets[0] - row.Insets[2]) : -1;
         const float size = PreferredSize(child->Object(), width)[along], minimum = preferred ? preferred->Minimum[along] : size;
         children.push_back({child, size, std::min(size, minimum), preferred ? preferred->Stretch : 0});
         wanted += size;
@@ -261,9 +261,9 @@ void Layout::ArrangeChildren(Rectangle& rectangle, const Row& row) {
     }
     const float spaces = row.Spacing * static_cast<float>(children.empty() ? 0 : children.size() - 1);
     const float insets = row.Insets[along] + row.Insets[along + 2];
-    if (row.FitsContent) rectangle.ActualSize[along] = wanted + spaces + insets;
-    const float room = rectangle.ActualSize[along] - insets - spaces,
-                across = rectangle.ActualSize[over] - row.Insets[over] - row.Insets[over + 2];
+    if (row.FitsContent) rectangle.SizeAfterLastLayout[along] = wanted + spaces + insets;
+    const float room = rectangle.SizeAfterLastLayout[along] - insets - spaces,
+                across = rectangle.SizeAfterLastLayout[over] - row.Insets[over] - row.Insets[over + 2];
     const float left = room - wanted;
     float at = row.Insets[row.IsUpright ? 3 : 0];
     if (left > 0 && stretch == 0 && !row.SpreadsOut)
@@ -281,11 +281,12 @@ void Layout::ArrangeChildren(Rectangle& rectangle, const Row& row) {
         Vec2 given, centre;
         given[along] = size;
         given[over] = fillsOver ? across - shape.Margins[over] - shape.Margins[over + 2] : shape.Size[over];
-        centre[along] = row.IsUpright ? rectangle.ActualSize.y - at - size * (1 - shape.Pivot.y) : at + size * shape.Pivot.x;
+        centre[along] =
+            row.IsUpright ? rectangle.SizeAfterLastLayout.y - at - size * (1 - shape.Pivot.y) : at + size * shape.Pivot.x;
         centre[over] = row.Insets[over] + (fillsOver ? shape.Margins[over] + given[over] * shape.Pivot[over]
                                                      : across * shape.AnchorMin[over] + shape.Place[over]);
-        shape.ActualSize = given;
-        shape.PositionAfterLastLayout = Vec3(centre - rectangle.ActualSize * rectangle.Pivot, 0);
+        shape.SizeAfterLastLayout = given;
+        shape.PositionAfterLastLayout = Vec3(centre - rectangle.SizeAfterLastLayout * rectangle.Pivot, 0);
         if (shape.Object().LocalPosition() != shape.PositionAfterLastLayout)
             shape.Object().SetLocalPosition(shape.PositionAfterLastLayout);
         at += size + row.Spacing;
@@ -294,20 +295,20 @@ void Layout::ArrangeChildren(Rectangle& rectangle, const Row& row) {
 
 void Layout::ArrangeChildren(Rectangle& rectangle, const Cells& cells) {
     const int columns = std::max(1, cells.Columns);
-    const float width = rectangle.ActualSize.x - cells.Insets[0] - cells.Insets[2];
+    const float width = rectangle.SizeAfterLastLayout.x - cells.Insets[0] - cells.Insets[2];
     Vec2 cell = cells.Cell;
     if (cell.x <= 0) cell.x = (width - cells.Spacing.x * static_cast<float>(columns - 1)) / static_cast<float>(columns);
     const std::vector<Rectangle*> children = ArrangedChildren(rectangle.Object());
     if (cell.y <= 0) cell.y = children.empty() ? 0 : children.front()->Size.y;
-    if (cells.FitsContent) rectangle.ActualSize.y = GridHeightOf(cells, children);
+    if (cells.FitsContent) rectangle.SizeAfterLastLayout.y = GridHeightOf(cells, children);
     for (size_t i = 0; i < children.size(); ++i) {
         const auto column = static_cast<float>(static_cast<int>(i) % columns),
                    line = static_cast<float>(static_cast<int>(i) / columns);
         Rectangle& shape = *children[i];
         const Vec2 corner(cells.Insets[0] + column * (cell.x + cells.Spacing.x),
-                          rectangle.ActualSize.y - cells.Insets[3] - line * (cell.y + cells.Spacing.y) - cell.y);
-        shape.ActualSize = cell;
-        shape.PositionAfterLastLayout = Vec3(corner + cell * shape.Pivot - rectangle.ActualSize * rectangle.Pivot, 0);
+                          rectangle.SizeAfterLastLayout.y - cells.Insets[3] - line * (cell.y + cells.Spacing.y) - cell.y);
+        shape.SizeAfterLastLayout = cell;
+        shape.PositionAfterLastLayout = Vec3(corner + cell * shape.Pivot - rectangle.SizeAfterLastLayout * rectangle.Pivot, 0);
         if (shape.Object().LocalPosition() != shape.PositionAfterLastLayout)
             shape.Object().SetLocalPosition(shape.PositionAfterLastLayout);
     }
@@ -315,7 +316,7 @@ void Layout::ArrangeChildren(Rectangle& rectangle, const Cells& cells) {
 
 std::array<Vec2, 4> Layout::ScreenCornersOf(const Rectangle& rectangle) {
     const Mat4& world = rectangle.Object().LocalToWorld();
-    const Vec2 low = -rectangle.ActualSize * rectangle.Pivot, high = low + rectangle.ActualSize;
+    const Vec2 low = -rectangle.SizeAfterLastLayout * rectangle.Pivot, high = low + rectangle.SizeAfterLastLayout;
     const auto at = [&](float x, float y) { return Vec2(world * Vec4(x, y, 0, 1)); };
     return {at(low.x, low.y), at(low.x, high.y), at(high.x, high.y), at(high.x, low.y)};
 }
@@ -336,7 +337,7 @@ Vec2 Rectangle::ScreenToLocal(Vec2 pixel) const {
 }
 Vec2 Rectangle::Extent() const {
     Layout::UpdateWithParents(*this);
-    return ActualSize;
+    return SizeAfterLastLayout;
 }
 void Rectangle::Relayout() {
     Layout::UpdateWithParents(*this);

@@ -11,8 +11,8 @@ struct Layout {
     // Of the frames that are not drawn, only every n-th one updates the layout. Pages read positions of elements, so it must stay
     // 1 if touches are simulated. Tests of matches between two AI teams set a higher value to save time.
     static inline int UndrawnFramesPerLayoutUpdate = 1;
-    static inline bool HasNewCanvas = false;          // a canvas was enabled whose elements have no position yet
-    static void UpdateChildren(Rectangle& rectangle); // the position of the rectangle itself must be up to date
+    static inline bool HasCanvasWithoutLayout = false; // a canvas was enabled whose elements have no position yet
+    static void UpdateChildren(Rectangle& rectangle);  // the position of the rectangle itself must be up to date
     static void UpdateWithParents(const Rectangle& rectangle);
     // Sorted from the lowest to the highest. Nested canvases with the order 0 are left out, because they are drawn with their
     // page.

@@ -14,14 +14,14 @@ struct Panel {
     PanelStyle Style;
     bool HasBackground;
 };
-std::vector<Panel> NewPanels, ShownPanels;
+std::vector<Panel> PanelsForNextDrawing, ShownPanels;
 Vec2 PressPosition{-1};
 
 [[maybe_unused]] const bool ClearsPanelsInSkippedFrames =
-    OnFramePhase(FramePhase::SkippedDraw, 0, [](float) { NewPanels.clear(); });
+    OnFramePhase(FramePhase::SkippedDraw, 0, [](float) { PanelsForNextDrawing.clear(); });
 // Draws the panels after the pages, so that they lie above them.
-[[maybe_unused]] const bool DrawsPanels = OnFramePhase(FramePhase::Draw, -5, [](float seconds) {
-    if (seconds > 0) ShownPanels = std::exchange(NewPanels, {});
+[[maybe_unused]] const bool DrawsPanelsAbovePages = OnFramePhase(FramePhase::Draw, -5, [](float seconds) {
+    if (seconds > 0) ShownPanels = std::exchange(PanelsForNextDrawing, {});
     if (!Window::ShouldDrawEveryFrame()) return;
     const float scale = Canvas::ScreenScale(), height = Device::ScreenSize().y;
     Canvas2D::SetClip(std::nullopt);
@@ -54,9 +54,9 @@ Vec2 Panels::Pointer() {
     const Vec2 pixel = ::Pointer::Pixel();
     return Vec2(pixel.x, Device::ScreenSize().y - pixel.y) / Canvas::ScreenScale();
 }
-void Panels::Box(Rect area, const PanelStyle& style) { NewPanels.push_back({area, {}, style, true}); }
+void Panels::Box(Rect area, const PanelStyle& style) { PanelsForNextDrawing.push_back({area, {}, style, true}); }
 void Panels::Label(Rect area, std::string_view text, const PanelStyle& style) {
-    NewPanels.push_back({area, std::string(text), style, style.Fill.A > 0});
+    PanelsForNextDrawing.push_back({area, std::string(text), style, style.Fill.A > 0});
 }
 bool Panels::Button(Rect area, std::string_view text, const PanelStyle& style) {
     Label(area, text, style);

@@ -14,7 +14,7 @@
 
 namespace {
 constexpr int GlyphAtlasSize = 1024;
-constexpr size_t MaxAtlasTextures = 8;
+constexpr size_t MaxGlyphAtlasTextures = 8;
 
 struct Font {
     FT_Face Face = nullptr;
@@ -30,7 +30,7 @@ FT_Library FreeTypeLibrary() {
     return library;
 }
 
-uint64_t FontKeyOf(const TextStyle& style) {
+uint64_t FontKeyOf(const FontStyle& style) {
     return static_cast<uint64_t>(style.FontWeight) << 2 | (style.IsCondensed ? 2 : 0) | (style.IsSlanted ? 1 : 0);
 }
 
@@ -41,14 +41,14 @@ std::string FontFolder() { // a packaged game has its own fonts; during developm
 }
 
 // Phones download each font file, so only the few that texts need are used. tools/page/pack.py packs them.
-std::string FontFileOf(const TextStyle& style) {
+std::string FontFileOf(const FontStyle& style) {
     if (style.IsSlanted) return "RobotoCondensed-BoldItalic"; // italics appear in titles of cups and on advertising boards
     static constexpr std::array<const char*, 5> names{"Regular", "Regular", "Medium", "Bold", "Black"};
     if (!style.IsCondensed) return std::string("RobotoTTF/Roboto-") + names[static_cast<size_t>(style.FontWeight)];
     return std::string("RobotoCondensed-") + names[static_cast<size_t>(std::min(style.FontWeight, Weight::Bold))];
 }
 
-Font* FontFor(const TextStyle& style) {
+Font* FontFor(const FontStyle& style) {
     static std::unordered_map<uint64_t, Font> fonts;
     const auto [entry, isNew] = fonts.try_emplace(FontKeyOf(style));
     Font& font = entry->second;
@@ -63,7 +63,7 @@ Font* FontFor(const TextStyle& style) {
 }
 
 // The distance to the next letter, at a font size of one pixel.
-float AdvanceInEms(uint32_t code, const TextStyle& style) {
+float AdvanceInEms(uint32_t code, const FontStyle& style) {
     static std::unordered_map<uint64_t, float> known;
     const auto [entry, isNew] = known.try_emplace(FontKeyOf(style) << 32 | code, 0.0f);
     if (!isNew) return entry->second;
@@ -75,19 +75,19 @@ float AdvanceInEms(uint32_t code, const TextStyle& style) {
 
 // Textures with all glyphs that were needed so far, row by row.
 struct Atlas {
-    std::vector<std::shared_ptr<Texture>> Textures;
+    std::vector<std::shared_ptr<Texture>> AtlasTextures;
     int X = 1, Y = 1, RowHeight = 0;
     std::unordered_map<uint64_t, std::optional<GlyphPicture>> Glyphs;
 
     void AddAtlasTexture() {
         const std::vector<uint8_t> empty(static_cast<size_t>(GlyphAtlasSize) * GlyphAtlasSize * 4, 0);
-        Textures.push_back(Texture::FromBytes(GlyphAtlasSize, GlyphAtlasSize, empty));
-        Textures.back()->HasMipmaps = false;
+        AtlasTextures.push_back(Texture::FromBytes(GlyphAtlasSize, GlyphAtlasSize, empty));
+        AtlasTextures.back()->HasMipmaps = false;
         X = Y = 1;
         RowHeight = 0;
     }
     void MakeRoomForGlyph(int width, int height) {
-        if (Textures.empty()) AddAtlasTexture();
+        if (AtlasTextures.empty()) AddAtlasTexture();
         if (X + width + 1 > GlyphAtlasSize) {
             X = 1;
             Y += RowHeight + 1;
@@ -108,7 +108,7 @@ struct Atlas {
         const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
         if (width == 0 || height == 0 || width + 2 > GlyphAtlasSize || height + 2 > GlyphAtlasSize) return {};
         MakeRoomForGlyph(width, height);
-        Texture& picture = *Textures.back();
+        Texture& picture = *AtlasTextures.back();
         for (int y = 0; y < height; ++y)
             for (int x = 0; x < width; ++x) {
                 uint8_t* pixel = &picture.Pixels()[static_cast<size_t>((Y + height - 1 - y) * GlyphAtlasSize + X + x) * 4];
@@ -117,7 +117,7 @@ struct Atlas {
             }
         picture.MarkChanged(Y, height);
         const auto part = [](int value) { return static_cast<float>(value) / GlyphAtlasSize; };
-        GlyphPicture glyph{Textures.back(),
+        GlyphPicture glyph{AtlasTextures.back(),
                            {part(X), part(Y), part(width), part(height)},
                            {static_cast<float>(slot->bitmap_left), static_cast<float>(slot->bitmap_top - height)},
                            {static_cast<float>(width), static_cast<float>(height)}};
@@ -131,8 +131,8 @@ Atlas& GlyphAtlas() {
     return atlas;
 }
 // Empties the atlas when it has too many textures. Glyphs that are still needed are drawn anew.
-[[maybe_unused]] const bool ClearsAtlas = OnFramePhase(FramePhase::FrameEnd, 0, [](float) {
-    if (GlyphAtlas().Textures.size() > MaxAtlasTextures) GlyphAtlas() = {};
+[[maybe_unused]] const bool LimitsGlyphAtlasSize = OnFramePhase(FramePhase::FrameEnd, 0, [](float) {
+    if (GlyphAtlas().AtlasTextures.size() > MaxGlyphAtlasTextures) GlyphAtlas() = {};
 });
 
 uint32_t DecodeUtf8(std::string_view text, size_t& at) {
@@ -145,9 +145,9 @@ uint32_t DecodeUtf8(std::string_view text, size_t& at) {
 }
 } // namespace
 
-std::vector<StyledLetter> ParseText(std::string_view text, const TextStyle& style, float spacing, float unit) {
+std::vector<StyledLetter> ParseText(std::string_view text, const FontStyle& style, float spacing, float unit) {
     struct Look {
-        TextStyle Style;
+        FontStyle Style;
         std::optional<Colour> Tint;
         std::string Mark;
     };
@@ -197,7 +197,7 @@ std::vector<StyledLetter> ParseText(std::string_view text, const TextStyle& styl
     return letters;
 }
 
-bool HasNoDrawableLetters(std::string_view text) {
+bool HasNoLettersInFont(std::string_view text) {
     const Font* font = FontFor({});
     for (size_t at = 0; font && at < text.size();)
         if (const uint32_t code = DecodeUtf8(text, at); code > ' ' && FT_Get_Char_Index(font->Face, code)) return false;

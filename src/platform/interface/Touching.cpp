@@ -156,7 +156,7 @@ Ref<Touchable> TouchableAtOrNear(Vec2 pixel) {
     return nearest;
 }
 
-bool IsTouchable(Vec2 pixel) { return TopmostElement(pixel) != nullptr; }
+bool IsTouchableElementAt(Vec2 pixel) { return TopmostElement(pixel) != nullptr; }
 Ref<SceneObject> TouchedElementAt(Vec2 pixel) { return TopmostElement(pixel); }
 
 bool Touchable::CanBeUsed() const {
@@ -332,7 +332,7 @@ namespace {
 [[maybe_unused]] const int HandlesTouches = Touched.Add([](TouchEvent event) { TouchDispatcher::Instance().HandleTouch(event); });
 [[maybe_unused]] const bool CancelsHiddenTouches =
     OnFramePhase(FramePhase::Input, -1, [](float) { TouchDispatcher::Instance().CancelHiddenTouches(); });
-[[maybe_unused]] const int HandlesWheel = WheelTurned.Add([](Vec2 pixel, float steps) {
+[[maybe_unused]] const int HandlesWheel = MouseWheelTurned.Add([](Vec2 pixel, float steps) {
     SceneObject* const object = TopmostElement(pixel);
     if (const auto view = object ? object->InParents<ScrollView>() : Ref<ScrollView>())
         view->Velocity += view->Down ? Vec2(0, -steps * 1400) : Vec2(steps * 1400, 0);

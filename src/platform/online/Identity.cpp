@@ -81,11 +81,11 @@ std::string Identity::Token(const std::string& subject, const std::string& claim
         EncodeBase64Url(R"({"iss":")" + PublicKey + R"(","sub":")" + subject + R"(","nats":)" + claims + "}");
     return text + "." + EncodeBase64Url(Sign(text));
 }
-bool IsDeviceName(std::string_view name) {
+bool IsDevicePublicKey(std::string_view name) {
     return name.size() == 56 && name[0] == 'U' && name.find_first_not_of(Base32Alphabet) == std::string_view::npos;
 }
 std::string ToHex(std::string_view bytes) { return Encode(bytes, 4, "0123456789abcdef"); }
-bool IsSignedBy(const std::string& name, std::string_view text, const std::string& signature) {
+bool IsSignedBy(const std::string& devicePublicKey, std::string_view text, const std::string& signature) {
     const auto decode = [](std::string_view written, int bits, std::string_view alphabet) {
         std::string bytes;
         unsigned held = 0;
@@ -98,8 +98,9 @@ bool IsSignedBy(const std::string& name, std::string_view text, const std::strin
         }
         return bytes;
     };
-    if (!IsDeviceName(name)) return false;
-    const std::string key = decode(name, 5, Base32Alphabet).substr(1, 32), bytes = decode(signature, 4, "0123456789abcdef");
+    if (!IsDevicePublicKey(devicePublicKey)) return false;
+    const std::string key = decode(devicePublicKey, 5, Base32Alphabet).substr(1, 32),
+                      bytes = decode(signature, 4, "0123456789abcdef");
     const auto raw = [](const auto& text) { return reinterpret_cast<const unsigned char*>(text.data()); };
     const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> known(
         EVP_PKEY_new_raw_public_key(EVP_PKEY_ED25519, nullptr, raw(key), 32), &EVP_PKEY_free);

@@ -18,9 +18,9 @@ public:
 private:
     std::shared_ptr<EVP_PKEY> Key;
 };
-bool IsDeviceName(std::string_view name);
-// `name` is the public key of a device, `signature` has hexadecimal digits.
-bool IsSignedBy(const std::string& name, std::string_view text, const std::string& signature);
+bool IsDevicePublicKey(std::string_view name);
+// `devicePublicKey` is the public key of a device, `signature` has hexadecimal digits.
+bool IsSignedBy(const std::string& devicePublicKey, std::string_view text, const std::string& signature);
 std::string ToHex(std::string_view bytes);
 
 class Credentials {

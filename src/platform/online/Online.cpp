@@ -15,7 +15,7 @@
 namespace Online {
 namespace {
 std::shared_ptr<ServerLink> CurrentLink;
-std::string SecretOfCurrentLink;
+std::string SecretOfServerConnection;
 std::weak_ptr<OnlineRelay> CurrentRelay;
 template <class Clock> double On() { return std::chrono::duration<double>(Clock::now().time_since_epoch()).count(); }
 double Now() { return On<std::chrono::steady_clock>(); }
@@ -56,8 +56,8 @@ double SecondsToSleep() { return CurrentLink && Application::Arguments().IsOffsc
 std::shared_ptr<ServerLink> SharedLink() { return CurrentLink; }
 void Disconnect() { CurrentLink.reset(); }
 void ConnectToServerWithSecret(const std::string& secret) {
-    if (CurrentLink && SecretOfCurrentLink == secret) return;
-    SecretOfCurrentLink = secret;
+    if (CurrentLink && SecretOfServerConnection == secret) return;
+    SecretOfServerConnection = secret;
     CurrentLink = std::make_shared<ServerLink>(ServerAddress(), secret);
 }
 } // namespace Online

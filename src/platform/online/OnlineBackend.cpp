@@ -11,7 +11,7 @@
 #include "platform/online/ServerLink.h"
 #include "platform/services/LocalServices.h"
 #include "platform/services/Service.h"
-#include "platform/services/ServiceRequests.h"
+#include "platform/services/ServiceRequestQueue.h"
 
 using Json = nlohmann::json;
 
@@ -23,7 +23,7 @@ class OnlineBackend : public Backend, public std::enable_shared_from_this<Online
 public:
     Reply<std::string> SignIn(std::string device) override {
         if (device.empty())
-            return ServiceRequests::ReplyWithError<std::string>("ReadOnly", "Nothing can be saved on this device");
+            return ServiceRequestQueue::ReplyWithError<std::string>("ReadOnly", "Nothing can be saved on this device");
         if (DeviceSecret != device) QueuedRequests.clear();
         DeviceSecret = device;
         Online::ConnectToServerWithSecret(device);
@@ -80,13 +80,13 @@ public:
     }
     // Always refused: the server cannot check whether real money has been paid.
     Reply<> DeliverPurchase(std::string, std::string) override {
-        return ServiceRequests::ReplyWithError<Nothing>("PurchasingUnavailable", "there is no shop for real money here");
+        return ServiceRequestQueue::ReplyWithError<Nothing>("PurchasingUnavailable", "there is no shop for real money here");
     }
     Reply<Belongings> Inventory() override { return Ask<Belongings>("Inventory", Json::array()); }
     Reply<> ConsumeItem(std::string instance, int uses) override {
         return Ask("Consume", Json::array({instance, uses}), ResendMode::No);
     }
-    Reply<> ChangeCurrency(std::string code, int amount, PaymentKeyAndData payment) override {
+    Reply<> ChangeCurrency(std::string code, int amount, PaymentKeyAndUserData payment) override {
         return Ask("ChangeCurrency", Json::array({code, amount, IdempotencyKey(payment.IdempotencyKey), payment.UserData}));
     }
     Reply<> SendAnalyticsEvent(std::string name, std::string body) override {
@@ -122,7 +122,7 @@ private:
             else
                 return value.get<T>();
         }) {
-        if (!Online::SharedLink()) return ServiceRequests::ReplyWithError<T>("NotSignedIn", "sign in first");
+        if (!Online::SharedLink()) return ServiceRequestQueue::ReplyWithError<T>("NotSignedIn", "sign in first");
         TaskCompletionSource<Answer<T>> source;
         QueuedRequests.push_back(
             {name, std::move(arguments), again, [source, read](const std::optional<std::string>& answer) mutable {

@@ -11,7 +11,7 @@ namespace {
 // In seconds without a packet. Both devices may lose their server, one after the other, and each usually needs up to four seconds
 // to find another one.
 constexpr double PeerTimeout = 8;
-constexpr double ClosingTimeout = 60;
+constexpr double ChannelClosingTimeout = 60;
 // In seconds. A peer may claim that this device has timed out. The claim only counts if this device had an outage within this
 // period.
 constexpr double RecentOutagePeriod = 20;
@@ -49,7 +49,7 @@ void OnlineRelay::JoinOrCreate(std::string kind, RelayProperties room, std::stri
     Kind = Version + " " + kind;
     Side = std::move(side);
     RequestedRoom = std::move(which);
-    RoomProperties = ProposedRoomProperties = std::move(room);
+    RoomProperties = OwnProposedRoomProperties = std::move(room);
     IsRoomOpen = true;
     if (std::exchange(IsSearching, true)) return;
     SearchToken = std::make_shared<bool>();
@@ -90,7 +90,7 @@ void OnlineRelay::SendSearchRequest() {
             if (found->size() == 1 && found->front().is_string()) RoomName = found->front().get<std::string>();
             if (found->size() != 3 || !(*found)[0].is_string() || !(*found)[1].is_boolean() || !(*found)[2].is_string()) return;
             const auto other = (*found)[0].get<std::string>();
-            if (IsDeviceName(other) && other != MyPlayerId())
+            if (IsDevicePublicKey(other) && other != MyPlayerId())
                 ConnectToPeer(other, (*found)[1].get<bool>(), (*found)[2].get<std::string>());
         });
 }
@@ -100,7 +100,7 @@ void OnlineRelay::ConnectToPeer(const std::string& other, bool asMaster, const s
     IsRoomMaster = asMaster;
     IsHandshakeDone = HasRequestedMaster = HasPeerRequestedMaster = false;
     SecondsSincePaired = 0;
-    SecondsSinceResumed = INFINITY;
+    SecondsSinceLongSuspension = INFINITY;
     PeerProperties.clear();
     ClosingChannel.reset();
     Channel = std::make_unique<ReliableChannel>();
@@ -123,7 +123,7 @@ void OnlineRelay::DropPeer(bool shouldReportToGame) {
     SecondsSpentClosingChannel = 0;
     const std::string gone = std::exchange(Peer, "");
     // If the peer was the master, it may have changed the room's properties: reset them for the next peer.
-    if (!IsRoomMaster && IsRoomOpen) RoomProperties = ProposedRoomProperties;
+    if (!IsRoomMaster && IsRoomOpen) RoomProperties = OwnProposedRoomProperties;
     IsRoomMaster = true;
     if (std::exchange(IsHandshakeDone, false) && shouldReportToGame) PlayerLeft(gone);
 }
@@ -280,12 +280,12 @@ void OnlineRelay::TryHandOverMaster() {
 
 void OnlineRelay::OnResumed(double suspendedSeconds) {
     UninterruptedConnectionSeconds = 0;
-    if (suspendedSeconds > PeerTimeout) SecondsSinceResumed = 0;
+    if (suspendedSeconds > PeerTimeout) SecondsSinceLongSuspension = 0;
 }
 void OnlineRelay::Update(double seconds) {
     if (ClosingChannel) {
         ClosingChannel->Tick(seconds);
-        if ((SecondsSpentClosingChannel += seconds) > ClosingTimeout ||
+        if ((SecondsSpentClosingChannel += seconds) > ChannelClosingTimeout ||
             (SecondsSpentClosingChannel > 1 && ClosingChannel->IsAllAcknowledged())) {
             ClosingChannel.reset();
             Link->DisconnectPeer();
@@ -307,15 +307,16 @@ void OnlineRelay::Update(double seconds) {
     if (!Link->IsConnected() && Channel) Channel->SubtractFromSilence(seconds);
     if (Link->IsConnected()) {
         SecondsSincePaired += seconds;
-        SecondsSinceResumed += seconds;
+        SecondsSinceLongSuspension += seconds;
     }
     // The server has paired the two devices, but the peer has never answered.
     const bool saysNothing = !IsHandshakeDone && SecondsSincePaired > PeerTimeout;
     // This device was suspended and has received nothing since, so it reports its own connection as lost. The peer may have won
     // the match meanwhile, or may have been suspended as well.
-    if (IsHandshakeDone && Channel->SecondsOfSilence() > PeerTimeout && SecondsSinceResumed < Channel->SecondsOfSilence() + 2)
+    if (IsHandshakeDone && Channel->SecondsSinceLastPacket() > PeerTimeout &&
+        SecondsSinceLongSuspension < Channel->SecondsSinceLastPacket() + 2)
         return OnConnectionLost("PeerTimeout");
-    if (Channel && (Channel->SecondsOfSilence() > PeerTimeout || Channel->IsStuck() || saysNothing)) GiveUpOnPeer();
+    if (Channel && (Channel->SecondsSinceLastPacket() > PeerTimeout || Channel->IsStuck() || saysNothing)) GiveUpOnPeer();
     SecondsSinceSearchRequest += seconds;
     if (IsSearching && !IsSearchRequestPending && Peer.empty() && IsRoomOpen && SecondsSinceSearchRequest >= 1 &&
         Link->IsConnected())

@@ -57,13 +57,13 @@ private:
     // Seconds of uninterrupted connection since this device's last outage or suspension.
     double UninterruptedConnectionSeconds = 0;
     // Seconds since this device last resumed after a suspension that was longer than `PeerTimeout`.
-    double SecondsSinceResumed = 0;
+    double SecondsSinceLongSuspension = 0;
     // Each search has its own token, so that responses to an earlier search can be recognised and ignored.
     std::shared_ptr<bool> SearchToken;
     std::string Peer, RoomName;
     RelayProperties RoomProperties, OwnProperties, PeerProperties;
     // The room's properties as this device has proposed them. A peer that is the master may change `RoomProperties`.
-    RelayProperties ProposedRoomProperties;
+    RelayProperties OwnProposedRoomProperties;
     std::unique_ptr<ReliableChannel> Channel;
     // The channel to a peer that this device has left. It stays open until the peer has acknowledged the last message.
     std::unique_ptr<ReliableChannel> ClosingChannel;

@@ -5,7 +5,7 @@ namespace {
 struct PacketHeader {
     uint32_t Number; // sequence number of the message; 0 for a keep-alive packet and for the latest state, which are never resent
     // sequence number of the next message that the sender of this packet expects: all earlier ones have arrived
-    uint32_t NextExpected;
+    uint32_t NextExpectedNumber;
 };
 // In seconds. Shorter times would overload slow connections: their round trip takes almost one second, and each packet has 250
 // bytes of overhead.
@@ -32,21 +32,21 @@ void ReliableChannel::ReceivePacket(std::string_view packet) {
     packet.remove_prefix(sizeof head);
     SecondsSinceReceived = 0;
     // An acknowledgement of messages that were never sent is invalid: the packet may come from an attacker.
-    if (head.NextExpected - FirstUnacknowledged <= UnacknowledgedMessages.size())
-        while (FirstUnacknowledged != head.NextExpected) {
+    if (head.NextExpectedNumber - FirstUnacknowledged <= UnacknowledgedMessages.size())
+        while (FirstUnacknowledged != head.NextExpectedNumber) {
             UnacknowledgedBytes -= UnacknowledgedMessages.front().size();
             UnacknowledgedMessages.pop_front();
             ++FirstUnacknowledged;
             RestartResendTimer();
         }
     IsAcknowledgementDue |= head.Number != 0;
-    if (head.Number && head.Number - NextExpected < ReceiveWindowSize) {
+    if (head.Number && head.Number - NextExpectedNumber < ReceiveWindowSize) {
         // A message that is dropped here will be resent by the peer.
-        if (head.Number != NextExpected && OutOfOrderBytes + packet.size() > MaxOutOfOrderBytes) return;
+        if (head.Number != NextExpectedNumber && OutOfOrderBytes + packet.size() > MaxOutOfOrderBytes) return;
         if (OutOfOrderMessages.try_emplace(head.Number, packet).second) OutOfOrderBytes += packet.size();
-        while (const auto next = OutOfOrderMessages.extract(NextExpected)) {
+        while (const auto next = OutOfOrderMessages.extract(NextExpectedNumber)) {
             OutOfOrderBytes -= next.mapped().size();
-            ++NextExpected;
+            ++NextExpectedNumber;
             if (OnMessage) OnMessage(next.mapped());
         }
     } else if (head.Number == 0 && packet.size() >= sizeof LastReceivedStateNumber) {
@@ -73,7 +73,7 @@ void ReliableChannel::RestartResendTimer() {
 }
 bool ReliableChannel::IsStuck() const { return UnacknowledgedMessages.size() > 5000 || UnacknowledgedBytes > 8'000'000; }
 void ReliableChannel::Transmit(uint32_t number, const std::string& text) {
-    const PacketHeader head{number, NextExpected};
+    const PacketHeader head{number, NextExpectedNumber};
     SecondsSinceSent = 0;
     IsAcknowledgementDue = false;
     SendPacket(std::string(reinterpret_cast<const char*>(&head), sizeof head) + text);

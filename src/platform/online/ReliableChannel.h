@@ -17,7 +17,7 @@ public:
     void ReceivePacket(std::string_view packet);
     // call it once a frame: resends messages that were not acknowledged in time, and keeps the connection alive
     void Tick(double seconds);
-    double SecondsOfSilence() const { return SecondsSinceReceived; }
+    double SecondsSinceLastPacket() const { return SecondsSinceReceived; }
     // Call it with the time in which this device itself had no connection, so that the peer does not count as silent.
     void SubtractFromSilence(double seconds) { SecondsSinceReceived -= seconds; }
     bool IsStuck() const; // whether the peer still sends packets, but has long stopped acknowledging messages
@@ -27,8 +27,9 @@ private:
     void RestartResendTimer();
     void Transmit(uint32_t number, const std::string& text);
     void SendUnacknowledgedAt(size_t i) { Transmit(FirstUnacknowledged + static_cast<uint32_t>(i), UnacknowledgedMessages[i]); }
-    std::deque<std::string> UnacknowledgedMessages;     // the first one has the sequence number `FirstUnacknowledged`
-    uint32_t FirstUnacknowledged = 1, NextExpected = 1; // `NextExpected`: sequence number of the next message from the peer
+    std::deque<std::string> UnacknowledgedMessages; // the first one has the sequence number `FirstUnacknowledged`
+    uint32_t FirstUnacknowledged = 1,
+             NextExpectedNumber = 1; // `NextExpectedNumber`: sequence number of the next message from the peer
     // If no acknowledgement arrives in time, only messages before this sequence number are resent. Later ones were sent too
     // recently.
     uint32_t ResendRangeEnd = 1;

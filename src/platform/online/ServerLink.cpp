@@ -6,7 +6,7 @@ namespace Online {
 ServerLink::ServerLink(const std::string& address, std::string_view secret, TransportFactory make) {
     const Credentials who = Credentials::OfDevice(secret);
     OwnPublicKey = who.User.PublicKey;
-    Received = std::make_shared<Mailbox>(OwnPublicKey);
+    Received = std::make_shared<ReceivedPacketQueue>(OwnPublicKey);
     Connection = make(address, who, Received);
 }
 ServerLink::~ServerLink() = default;
@@ -27,13 +27,13 @@ void ServerLink::SendRequest(const std::string& reply, PendingRequest& question)
 
 void ServerLink::ConnectPeer(const std::string& device, const std::string& room, std::function<void(const std::string&)> heard) {
     OnPacket = std::move(heard);
-    SendSubject = "to." + device + "." + DevicePublicKey() + "." + room;
-    ReceiveSubject = "to." + DevicePublicKey() + "." + device + "." + room;
+    SubjectToPeer = "to." + device + "." + DevicePublicKey() + "." + room;
+    SubjectFromPeer = "to." + DevicePublicKey() + "." + device + "." + room;
     SubscribeToPeer(device + "." + room);
 }
 void ServerLink::DisconnectPeer() {
-    SendSubject.clear();
-    ReceiveSubject.clear();
+    SubjectToPeer.clear();
+    SubjectFromPeer.clear();
     SubscribeToPeer("");
 }
 void ServerLink::SubscribeToPeer(const std::string& sender) {
@@ -42,7 +42,7 @@ void ServerLink::SubscribeToPeer(const std::string& sender) {
 }
 // Packets that are lost while no server is connected are resent by `ReliableChannel`.
 void ServerLink::Send(const std::string& packet) {
-    if (!SendSubject.empty()) Connection->Publish(SendSubject, packet);
+    if (!SubjectToPeer.empty()) Connection->Publish(SubjectToPeer, packet);
 }
 
 void ServerLink::Update(double seconds) {
@@ -56,7 +56,7 @@ void ServerLink::Update(double seconds) {
         const auto question = PendingRequests.find(packet.Subject);
         if (question == PendingRequests.end()) {
             const auto hears = OnPacket; // a copy, because the callback may replace `OnPacket` when it connects another peer
-            if (packet.Subject == ReceiveSubject && !packet.IsNoRespondersReply) hears(packet.Text);
+            if (packet.Subject == SubjectFromPeer && !packet.IsNoRespondersReply) hears(packet.Text);
         } else if (packet.IsNoRespondersReply)
             // No worker process is there to answer, perhaps because the workers restart: send the request again soon.
             question->second.SecondsUntilRetry = 0.25;
@@ -72,7 +72,7 @@ void ServerLink::Update(double seconds) {
             PendingRequests.erase(reply);
         } else if (question.SecondsUntilRetry > 0 && (question.SecondsUntilRetry -= seconds) <= 0)
             SendRequest(reply, question);
-        else if (question.SecondsUntilRetry <= 0 && question.IsRepeatable && std::fmod(question.SecondsWaited, 4) < seconds &&
+        else if (question.SecondsUntilRetry <= 0 && question.CanBeResent && std::fmod(question.SecondsWaited, 4) < seconds &&
                  question.SecondsWaited > 1)
             SendRequest(reply, question);
     }

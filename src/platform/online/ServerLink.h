@@ -30,17 +30,17 @@ public:
 
 private:
     std::string OwnPublicKey;
-    std::shared_ptr<Mailbox> Received;
+    std::shared_ptr<ReceivedPacketQueue> Received;
     std::unique_ptr<Transport> Connection;
     struct PendingRequest {
         std::string Request, Body;
-        bool IsRepeatable;
+        bool CanBeResent;
         ResponseCallback Callback;
         double SecondsWaited = 0, SecondsUntilRetry = 0;
     };
     std::map<std::string, PendingRequest> PendingRequests; // the key is the subject to which the server sends the response
     std::function<void(const std::string&)> OnPacket;
-    std::string SendSubject, ReceiveSubject;
+    std::string SubjectToPeer, SubjectFromPeer;
     // Starts at random: another device with the same key could otherwise use the same ids, and get this device's responses.
     unsigned LastRequestId = std::random_device{}();
     // Seconds since the connection was lost. Negative infinity until the first connection, so that requests made while the game

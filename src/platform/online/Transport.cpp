@@ -27,7 +27,7 @@ std::string HostOf(const std::string& address) {
 // What the NATS library's threads need to store received packets. They may still run after the transport is destroyed, so each
 // callback owns a reference.
 struct NatsCallbackContext {
-    const std::shared_ptr<Mailbox> ReceivedPackets;
+    const std::shared_ptr<ReceivedPacketQueue> ReceivedPackets;
     std::atomic<bool> IsDisconnected = false;
 };
 using NatsCallbackContextPointer = std::shared_ptr<NatsCallbackContext>;
@@ -36,9 +36,9 @@ using NatsCallbackContextPointer = std::shared_ptr<NatsCallbackContext>;
 // for longer while it writes to a dead connection. The game's thread only queues the calls.
 class NatsSession {
 public:
-    NatsSession(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox)
+    NatsSession(const std::string& address, Credentials who, std::shared_ptr<ReceivedPacketQueue> mailbox)
         : Address(CompleteServerUrl(address)), Who(std::move(who)), Received(new NatsCallbackContext{std::move(mailbox)}) {}
-    bool IsConnected() const { return IsOpen && !Received->IsDisconnected; }
+    bool IsConnected() const { return IsSessionOpen && !Received->IsDisconnected; }
     void RunOnSessionThread(std::function<void()> call) {
         const std::lock_guard guard(Lock);
         Calls.push_back(std::move(call));
@@ -49,7 +49,7 @@ public:
         for (const std::string& sender : {std::string("server.>"), Who.User.PublicKey + ".echo"})
             Subscriptions.push_back(Subscribe(sender));
         natsConnection_Flush(Link);
-        IsOpen = true;
+        IsSessionOpen = true;
         while (const auto call = Next()) call();
         natsConnection_FlushTimeout(Link, 200);
         {
@@ -63,7 +63,7 @@ public:
     }
     void Close() {
         std::unique_lock guard(Lock);
-        IsClosing = true;
+        IsSessionClosing = true;
         Changed.notify_all();
         // Waits, because the program may end right after this, and the last message to the peer may still be queued.
         if (IsConnected()) Changed.wait_for(guard, std::chrono::milliseconds(250), [this] { return IsNatsConnectionFlushed; });
@@ -89,7 +89,7 @@ private:
     natsConnection* Link = nullptr;
     std::vector<natsSubscription*> Subscriptions; // for the servers' responses, and for packets that this device sends to itself
     natsSubscription* PeerSubscription = nullptr;
-    std::atomic<bool> IsOpen = false, IsClosing = false;
+    std::atomic<bool> IsSessionOpen = false, IsSessionClosing = false;
     std::mutex Lock;
     std::condition_variable Changed;
     std::deque<std::function<void()>> Calls;
@@ -98,7 +98,7 @@ private:
     // Waits for the next queued call. Returns an empty function once the transport is destroyed and no call is left.
     std::function<void()> Next() {
         std::unique_lock guard(Lock);
-        Changed.wait(guard, [this] { return IsClosing || !Calls.empty(); });
+        Changed.wait(guard, [this] { return IsSessionClosing || !Calls.empty(); });
         if (Calls.empty()) return {};
         auto call = std::move(Calls.front());
         Calls.pop_front();
@@ -133,7 +133,7 @@ private:
         natsOptions_SetDisconnectedCB(options, [](natsConnection*, void* to) { ContextOf(to).IsDisconnected = true; }, reference);
         natsOptions_SetReconnectedCB(options, [](natsConnection*, void* to) { ContextOf(to).IsDisconnected = false; }, reference);
         natsOptions_SetClosedCB(options, [](natsConnection*, void* to) { Release(to); }, reference);
-        while (!IsClosing && natsConnection_Connect(&Link, options) != NATS_OK)
+        while (!IsSessionClosing && natsConnection_Connect(&Link, options) != NATS_OK)
             std::this_thread::sleep_for(std::chrono::milliseconds(300));
         natsOptions_Destroy(options);
         // The callback for a closed connection releases the reference. It is never called if no connection was opened.
@@ -181,7 +181,8 @@ private:
 };
 } // namespace
 
-std::unique_ptr<Transport> MakeTransport(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox) {
+std::unique_ptr<Transport> MakeTransport(const std::string& address, Credentials who,
+                                         std::shared_ptr<ReceivedPacketQueue> mailbox) {
     return std::make_unique<NatsTransport>(std::make_shared<NatsSession>(address, std::move(who), std::move(mailbox)));
 }
 } // namespace Online

@@ -13,9 +13,9 @@ struct Packet {
 };
 
 // Stores received packets until the game reads them. Transports add packets on their own threads, or between two frames.
-class Mailbox {
+class ReceivedPacketQueue {
 public:
-    explicit Mailbox(const std::string& owner) : Owner(owner) {}
+    explicit ReceivedPacketQueue(const std::string& owner) : Owner(owner) {}
     void Put(Packet packet);
     std::vector<Packet> TakeAll();
     // From now on accepts only the packets of `partner`, and drops those of all other devices. If `partner` is empty, packets of
@@ -29,7 +29,7 @@ private:
     mutable std::mutex Lock;
     std::string Peer;
     std::vector<Packet> UnreadPackets;
-    size_t UnreadPeerBytes = 0; // the size of the peer's packets in `UnreadPackets`
+    size_t UnreadBytesFromPeer = 0; // the size of the peer's packets in `UnreadPackets`
     std::deque<int> RoundTripTimes;
     void MeasureRoundTrip(const std::string& echo);
 };
@@ -47,6 +47,7 @@ public:
     virtual std::string ConnectionProblem() const { return ""; }
 };
 using TransportFactory = std::unique_ptr<Transport> (*)(const std::string& address, Credentials who,
-                                                        std::shared_ptr<Mailbox> mailbox);
-std::unique_ptr<Transport> MakeTransport(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox);
+                                                        std::shared_ptr<ReceivedPacketQueue> mailbox);
+std::unique_ptr<Transport> MakeTransport(const std::string& address, Credentials who,
+                                         std::shared_ptr<ReceivedPacketQueue> mailbox);
 } // namespace Online

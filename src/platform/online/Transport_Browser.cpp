@@ -70,7 +70,8 @@ PageSocket::~PageSocket() { ClosePageSocket(this); }
 WebSocket::State PageSocket::CurrentState() { return static_cast<State>(PageSocketState(this)); }
 void PageSocket::Send(std::string_view bytes) { SendToPageSocket(this, bytes.data(), bytes.size()); }
 
-std::unique_ptr<Transport> MakeTransport(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox) {
+std::unique_ptr<Transport> MakeTransport(const std::string& address, Credentials who,
+                                         std::shared_ptr<ReceivedPacketQueue> mailbox) {
     return std::make_unique<WebSocketTransport>(
         WebSocketUrl(address, IsPageEncrypted()), std::move(who), std::move(mailbox),
         [](const std::string& url, std::function<void(std::string_view)> onMessage) -> std::unique_ptr<WebSocket> {

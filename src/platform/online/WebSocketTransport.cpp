@@ -39,12 +39,12 @@ std::string WebSocketUrl(const std::string& asked, bool isPageEncrypted) {
     return (isPageEncrypted || asked.starts_with("tls://") ? "wss://" : "ws://") + place + ":" + std::to_string(port + 1);
 }
 
-WebSocketTransport::WebSocketTransport(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox,
+WebSocketTransport::WebSocketTransport(const std::string& address, Credentials who, std::shared_ptr<ReceivedPacketQueue> mailbox,
                                        WebSocketFactory open)
     : Who(std::move(who)), ReceivedPackets(std::move(mailbox)), OpenSocket(open), ServerAddresses{address} {}
 
 void WebSocketTransport::Publish(const std::string& subject, std::string_view text, const std::string& reply) {
-    if (!HasServerAnswered) return;
+    if (!HasServerAnsweredOnThisConnection) return;
     std::string packet = "PUB " + subject + " " + (reply.empty() ? "" : reply + " ") + std::to_string(text.size()) + "\r\n";
     Socket->Send(packet.append(text).append("\r\n"));
 }
@@ -52,9 +52,9 @@ void WebSocketTransport::Subscribe(const std::string& sender, unsigned number) c
     SendNatsCommand("SUB to." + Who.User.PublicKey + "." + sender + " " + std::to_string(number));
 }
 void WebSocketTransport::SubscribeToPeer(const std::string& sender) {
-    if (HasServerAnswered && !Peer.empty()) SendNatsCommand("UNSUB " + std::to_string(PeerSubscriptionId));
+    if (HasServerAnsweredOnThisConnection && !Peer.empty()) SendNatsCommand("UNSUB " + std::to_string(PeerSubscriptionId));
     Peer = sender;
-    if (++PeerSubscriptionId; HasServerAnswered && !Peer.empty()) Subscribe(Peer, PeerSubscriptionId);
+    if (++PeerSubscriptionId; HasServerAnsweredOnThisConnection && !Peer.empty()) Subscribe(Peer, PeerSubscriptionId);
 }
 
 void WebSocketTransport::Update(double seconds) {
@@ -62,7 +62,7 @@ void WebSocketTransport::Update(double seconds) {
     if (!Socket) {
         if ((SecondsUntilReconnect -= seconds) > 0) return;
         Socket = OpenSocket(ServerAddresses[CurrentAddressIndex], [this](std::string_view bytes) { OnBytesReceived(bytes); });
-    } else if (!HasServerAnswered) {
+    } else if (!HasServerAnsweredOnThisConnection) {
         // The first connection may take longer, because the page is still busy loading.
         if ((SecondsSpentConnecting += seconds) > (HasServerEverAnswered ? HandshakeTimeout : FirstHandshakeTimeout))
             DropConnection();
@@ -83,7 +83,7 @@ void WebSocketTransport::DropConnection() {
     Socket.reset();
     UnparsedBytes.clear();
     HeaderOfIncompleteMessage.reset();
-    HasServerAnswered = HasProtocolError = false;
+    HasServerAnsweredOnThisConnection = HasProtocolError = false;
     SecondsSpentConnecting = SecondsSincePing = UnansweredPings = 0;
     SecondsUntilReconnect = ReconnectDelay;
     CurrentAddressIndex = (CurrentAddressIndex + 1) % ServerAddresses.size();
@@ -94,10 +94,10 @@ void WebSocketTransport::OnBytesReceived(std::string_view bytes) {
     UnansweredPings = 0;
     UnparsedBytes.append(bytes);
     std::string_view rest = UnparsedBytes;
-    while (!HasProtocolError && ParseNext(rest)) {}
+    while (!HasProtocolError && ParseNextNatsMessage(rest)) {}
     UnparsedBytes.erase(0, UnparsedBytes.size() - rest.size());
 }
-bool WebSocketTransport::ParseNext(std::string_view& rest) {
+bool WebSocketTransport::ParseNextNatsMessage(std::string_view& rest) {
     if (HeaderOfIncompleteMessage) {
         if (rest.size() < HeaderOfIncompleteMessage->Size + 2) return false;
         const std::string_view header = rest.substr(0, HeaderOfIncompleteMessage->HeaderSize);
@@ -132,7 +132,7 @@ void WebSocketTransport::HandleProtocolLine(std::string_view line) {
     } else if (order == "PING")
         SendNatsCommand("PONG");
     else if (order == "PONG")
-        HasServerAnswered = HasServerEverAnswered = true;
+        HasServerAnsweredOnThisConnection = HasServerEverAnswered = true;
     else if (order == "INFO")
         HandleServerInfo(line.substr(order.size()));
     else if (order != "+OK" && order != "-ERR") // ignores errors: after a fatal one, the server itself disconnects
@@ -161,7 +161,7 @@ void WebSocketTransport::HandleServerInfo(std::string_view server) {
         }
     const auto nonce = told.find("nonce");
     // After the sign-in, a server sends INFO again only if its list of other servers has changed.
-    if (HasServerAnswered || nonce == told.end() || !nonce->is_string()) return;
+    if (HasServerAnsweredOnThisConnection || nonce == told.end() || !nonce->is_string()) return;
     const nlohmann::json self{{"verbose", false},   {"pedantic", false},
                               {"protocol", 1},      {"headers", true},
                               {"echo", true},       {"no_responders", true},

@@ -21,8 +21,9 @@ std::string WebSocketUrl(const std::string& asked, bool isPageEncrypted);
 
 class WebSocketTransport : public Transport {
 public:
-    WebSocketTransport(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox, WebSocketFactory open);
-    bool IsConnected() const override { return HasServerAnswered; }
+    WebSocketTransport(const std::string& address, Credentials who, std::shared_ptr<ReceivedPacketQueue> mailbox,
+                       WebSocketFactory open);
+    bool IsConnected() const override { return HasServerAnsweredOnThisConnection; }
     void Publish(const std::string& subject, std::string_view text, const std::string& reply) override;
     void SubscribeToPeer(const std::string& sender) override;
     void Update(double seconds) override;
@@ -30,7 +31,7 @@ public:
 
 private:
     const Credentials Who;
-    const std::shared_ptr<Mailbox> ReceivedPackets;
+    const std::shared_ptr<ReceivedPacketQueue> ReceivedPackets;
     const WebSocketFactory OpenSocket;
     // First the address from the settings, then the addresses of the cluster's other servers, as the servers report them.
     std::vector<std::string> ServerAddresses;
@@ -46,13 +47,13 @@ private:
     // The id of the latest subscription to a peer. The ids 1 and 2 belong to the subscriptions to the servers and to this device
     // itself.
     unsigned PeerSubscriptionId = 2;
-    bool HasServerAnswered = false, HasServerEverAnswered = false, HasProtocolError = false;
+    bool HasServerAnsweredOnThisConnection = false, HasServerEverAnswered = false, HasProtocolError = false;
     double SecondsUntilReconnect = 0, SecondsSpentConnecting = 0, SecondsSincePing = 0;
     int UnansweredPings = 0;
 
     void DropConnection();
     void OnBytesReceived(std::string_view bytes);
-    bool ParseNext(std::string_view& rest); // returns false if `rest` does not begin with a complete message
+    bool ParseNextNatsMessage(std::string_view& rest); // returns false if `rest` does not begin with a complete message
     void HandleProtocolLine(std::string_view line);
     void HandleServerInfo(std::string_view server);
     void SendNatsCommand(const std::string& line) const { Socket->Send(line + "\r\n"); }

@@ -173,7 +173,7 @@ struct PhysicsWorld {
         return std::min({size.x, size.y, size.z}) / 2;
     }
     // When two bodies touch, only one of them reports the contact: the round one, because a sphere's path is tested exactly.
-    static bool ShouldReportContact(const ColliderState& mine, const ColliderState& other) {
+    static bool ShouldFirstColliderReportContact(const ColliderState& mine, const ColliderState& other) {
         if (!other.Owner) return true;
         const bool isRound = dynamic_cast<const SphereCollider*>(mine.Component),
                    isOther = dynamic_cast<const SphereCollider*>(other.Component);
@@ -260,7 +260,7 @@ struct PhysicsWorld {
             const float radius = RadiusOf(*mine.Component);
             const Vec3 offset = CentreOf(*mine.Component) - body.Object().Position();
             for (const ColliderState& other : Colliders) {
-                if (other.IsFarFromBodies || other.Owner == &body || !ShouldReportContact(mine, other)) continue;
+                if (other.IsFarFromBodies || other.Owner == &body || !ShouldFirstColliderReportContact(mine, other)) continue;
                 // the path of the body's collider, in the coordinates of the other collider
                 const Vec3 start = other.PlacementAt(since).ToLocal(from + offset), end = other.Current.ToLocal(to + offset);
                 const Bounds extent = other.Component->LocalExtent();

@@ -8,7 +8,7 @@
 std::shared_ptr<Texture> BackgroundTexturePainter::Begin(int width, int height,
                                                          std::function<SlicedWork<Texture::Bytes>()> paint) {
     if (!Window::IsOpen()) // without a window the texture may never be seen: it is only painted if somebody reads its pixels
-        return Texture::PaintedOnDemand(width, height, [paint = std::move(paint)] { return paint().RunToEnd(); });
+        return Texture::PaintedOnDemand(width, height, [paint = std::move(paint)] { return paint().RunRemainingSlices(); });
     auto picture = BackgroundJobs::Begin([=]() -> SlicedWork<Texture::Bytes> {
         std::optional<Texture::Bytes> bytes;
         for (auto painting = paint(); !(bytes = painting.Resume());) co_await Yield();

@@ -38,7 +38,7 @@ struct : DrawList {
     // The scene behind the interface: its plain colour, or a hash if nothing in it moves. Empty while the scene moves.
     std::variant<std::monostate, Colour, uint64_t> Behind;
     Vec2 Screen{0};
-} LastShownFrame;
+} LastInterfaceDrawList;
 
 // Invisible shapes are not drawn: pages have large boxes that only receive touches, and covers that have almost faded out.
 bool IsInvisible(Colour colour) { return ToBytes(colour)[3] <= 3; }
@@ -142,7 +142,7 @@ void Canvas2D::Triangles(std::span<const Vec2> points, std::span<const Colour> c
     }
 }
 
-std::shared_ptr<const DrawList> Canvas2D::LastFrame() { return std::make_shared<DrawList>(LastShownFrame); }
+std::shared_ptr<const DrawList> Canvas2D::LastFrame() { return std::make_shared<DrawList>(LastInterfaceDrawList); }
 void Canvas2D::ReplaceDrawing(const DrawList& drawing, float alpha) {
     Vertices.clear();
     Batches.clear();
@@ -164,8 +164,8 @@ void Canvas2D::DrawOnTop(const DrawList& drawing, float alpha) {
     }
 }
 void Canvas2D::Clear() {
-    std::swap(Vertices, LastShownFrame.Vertices);
-    std::swap(Batches, LastShownFrame.Batches);
+    std::swap(Vertices, LastInterfaceDrawList.Vertices);
+    std::swap(Batches, LastInterfaceDrawList.Batches);
     Vertices.clear();
     Batches.clear();
     Clip.reset();
@@ -174,25 +174,26 @@ void Canvas2D::Clear() {
 // Skips a frame that looks like the last one, such as a menu page or a paused match. Without a graphics card, drawing it again
 // would keep the processor busy, and a phone would get warm.
 bool Graphics::SkipUnchangedFrame(Vec2 screen) {
-    decltype(LastShownFrame.Behind) behind;
+    decltype(LastInterfaceDrawList.Behind) behind;
     if (const auto plain = ClearColourIfSceneEmpty())
         behind = *plain;
     else if (const auto scene = HashStillScene())
         behind = *scene;
     const bool mayStay = !std::holds_alternative<std::monostate>(behind);
     const auto hasNewPixels = [](const DrawBatch& run) {
-        return run.Picture && run.Picture->UploadedVersion != run.Picture->Version;
+        return run.Picture && run.Picture->UploadedTextureVersion != run.Picture->Version;
     };
-    const bool isShown = mayStay && Window::IsLastFrameVisible() && LastShownFrame.Behind == behind &&
-                         LastShownFrame.Screen == screen && LastShownFrame.Batches == Batches &&
-                         LastShownFrame.Vertices.size() == Vertices.size() &&
-                         (Vertices.empty() || // `memcmp` must not get the null pointer of an empty list
-                          std::memcmp(LastShownFrame.Vertices.data(), Vertices.data(), Vertices.size() * sizeof(Vertex)) == 0) &&
-                         std::none_of(Batches.begin(), Batches.end(), hasNewPixels);
+    const bool isShown =
+        mayStay && Window::IsLastFrameVisible() && LastInterfaceDrawList.Behind == behind &&
+        LastInterfaceDrawList.Screen == screen && LastInterfaceDrawList.Batches == Batches &&
+        LastInterfaceDrawList.Vertices.size() == Vertices.size() &&
+        (Vertices.empty() || // `memcmp` must not get the null pointer of an empty list
+         std::memcmp(LastInterfaceDrawList.Vertices.data(), Vertices.data(), Vertices.size() * sizeof(Vertex)) == 0) &&
+        std::none_of(Batches.begin(), Batches.end(), hasNewPixels);
     if (isShown)
         Canvas2D::Clear();
     else if (Window::ShouldDrawEveryFrame())
-        LastShownFrame.Behind = behind, LastShownFrame.Screen = screen;
+        LastInterfaceDrawList.Behind = behind, LastInterfaceDrawList.Screen = screen;
     return isShown;
 }
 

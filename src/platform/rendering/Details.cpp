@@ -96,7 +96,7 @@ void Graphics::BuildDetailLevels(const Mesh& mesh) {
 const std::vector<uint32_t>& Graphics::SubmeshStartsAtDetail(const Mesh& mesh, float pixelSize) {
     if (mesh.DetailLevels.empty()) BuildDetailLevels(mesh);
     size_t level = 0;
-    while (level + 1 < mesh.DetailLevels.size() && mesh.DetailLevels[level + 1].DetailCellSize <= pixelSize) ++level;
+    while (level + 1 < mesh.DetailLevels.size() && mesh.DetailLevels[level + 1].MinMetresPerPixel <= pixelSize) ++level;
     return mesh.DetailLevels[level].SubmeshStarts;
 }
 

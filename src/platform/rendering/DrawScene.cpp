@@ -206,7 +206,7 @@ void Graphics::CollectDrawCalls(const Camera& camera, const Mat4& clip) {
     static const Material plain("Lit");
     const Vec3 eye = camera.Object().Position();
     const float pixelSize = PixelSizeAtOneMetre(camera);
-    const bool hasShadows = HasMovingObjectShadowMaps() || LayersWithProjectedShadows(camera) != 0;
+    const bool hasShadows = HasMovingObjectShadowMaps() || LayersWithFlatGroundShadows(camera) != 0;
     DrawCalls.clear();
     // the driver compiles these shaders in parallel: their results are only awaited after the loop
     std::set<std::pair<const ShaderFile*, int>> begun;
@@ -228,7 +228,7 @@ void Graphics::CollectDrawCalls(const Camera& camera, const Mat4& clip) {
             if (!look) look = &plain;
             if (end <= first) continue;
             const ShaderFile& file = ShaderFileOf(*look);
-            if (file.IsForFakeShadows && hasShadows) continue;
+            if (file.IsFakeShadowShader && hasShadows) continue;
             int kind = item.FirstJointRow >= 0 ? Skinned : renderer.Instances ? Instanced : Plain;
             const auto* picture = look->Find("_MainTex");
             const auto* texture = picture ? std::get_if<std::shared_ptr<const Texture>>(picture) : nullptr;
@@ -286,7 +286,7 @@ void Graphics::RunDrawCalls(bool areBlended) {
         const Item& item = *piece.Source;
         const bool wasSeen = EverDrawnMaterials.contains(piece.Look) && item.Shape->MeshHandles[0] &&
                              (!item.Owner->Instances || item.Owner->Instances->AreInstancesUploaded),
-                   isNew = !wasSeen || !program.WasUsedInDrawCall;
+                   isNew = !wasSeen || !program.WasProgramUsedInDrawCall;
         // Only objects that were never drawn may wait for a later frame. After a change of quality all shaders are compiled anew,
         // and visible objects would disappear if they had to wait, too.
         if (!wasSeen && !HasTimeToUploadOrCompile()) continue;
@@ -308,7 +308,7 @@ void Graphics::RunDrawCalls(bool areBlended) {
         look = piece.Look;
         DrawRenderItem(item, piece.FirstIndex, piece.IndexCount, program);
         if (isNew) EverDrawnMaterials.insert(look);
-        program.WasUsedInDrawCall = true;
+        program.WasProgramUsedInDrawCall = true;
     }
 }
 
@@ -387,7 +387,7 @@ void Graphics::DrawShadowCasters(const ShaderFile& how, LayerMask layers, const 
 }
 
 // The layers of all objects that cast their shadows onto the flat ground instead of into a shadow map: all but buildings.
-LayerMask Graphics::LayersWithProjectedShadows(const Camera& camera) {
+LayerMask Graphics::LayersWithFlatGroundShadows(const Camera& camera) {
     if (!RenderingSettings::FlatGroundHeight || camera.Target || RenderingSettings::Quality() == 0 ||
         RenderingSettings::FloodlitAreaRadius > 0 || HasMovingObjectShadowMaps())
         return 0;
@@ -401,7 +401,7 @@ LayerMask Graphics::LayersWithProjectedShadows(const Camera& camera) {
 // Draws moving objects a second time, projected onto the ground along the sunlight. The stencil buffer keeps overlapping shadows
 // from getting darker.
 void Graphics::DrawFlatShadows(const Camera& camera, const Mat4& clip) {
-    const LayerMask thrown = LayersWithProjectedShadows(camera);
+    const LayerMask thrown = LayersWithFlatGroundShadows(camera);
     static const ShaderFile* flat = ShaderFile::Find("FlatShadow");
     if (!thrown || !flat) return;
     // a coarse level of detail is enough, because only the outline of a shadow is visible

@@ -12,11 +12,11 @@
 #include "platform/rendering/Shaders.h"
 
 namespace {
-struct ReleasedHandles {
-    std::vector<uint32_t> Textures, Buffers, Arrays, Framebuffers, Renderbuffers;
+struct HandlesToDelete {
+    std::vector<uint32_t> TexturesToDelete, BuffersToDelete, VertexArraysToDelete, FramebuffersToDelete, RenderbuffersToDelete;
 };
-ReleasedHandles& Released() { // never destroyed, because some assets are released only when the program ends
-    static auto& dead = *new ReleasedHandles;
+HandlesToDelete& Released() { // never destroyed, because some assets are released only when the program ends
+    static auto& dead = *new HandlesToDelete;
     return dead;
 }
 
@@ -32,58 +32,59 @@ bool Graphics::IsBackgroundPaintingPending(const Texture& texture) {
 }
 
 void Graphics::Release(const Texture& texture) {
-    DeleteLater(Released().Textures, texture.Handle);
+    DeleteLater(Released().TexturesToDelete, texture.Handle);
     ReleaseFramebuffer(texture);
 }
 void Graphics::ReleaseFramebuffer(const Texture& target) {
-    DeleteLater(Released().Framebuffers, std::exchange(target.Framebuffer, 0));
-    DeleteLater(Released().Renderbuffers, std::exchange(target.DepthBuffer, 0));
+    DeleteLater(Released().FramebuffersToDelete, std::exchange(target.Framebuffer, 0));
+    DeleteLater(Released().RenderbuffersToDelete, std::exchange(target.DepthBuffer, 0));
 }
 void Graphics::Release(const Mesh& mesh) {
-    DeleteLater(Released().Arrays, mesh.MeshHandles[0]);
-    DeleteLater(Released().Buffers, mesh.MeshHandles[1]);
-    DeleteLater(Released().Buffers, mesh.MeshHandles[2]);
+    DeleteLater(Released().VertexArraysToDelete, mesh.MeshHandles[0]);
+    DeleteLater(Released().BuffersToDelete, mesh.MeshHandles[1]);
+    DeleteLater(Released().BuffersToDelete, mesh.MeshHandles[2]);
 }
-void Graphics::Release(const MeshInstances& copies) { DeleteLater(Released().Buffers, copies.Handle); }
+void Graphics::Release(const MeshInstances& copies) { DeleteLater(Released().BuffersToDelete, copies.Handle); }
 
 bool Graphics::WaitsForTextures = false;
 
 // The time that this frame has spent on compiling shaders and uploading meshes and textures. In a window, this work stops after
 // 0.01 seconds and continues in the next frame.
-static float UploadAndCompileSeconds = 0;
+static float UploadAndCompileSecondsInFrame = 0;
 std::unordered_set<const Material*> Graphics::EverDrawnMaterials;
 
 bool Graphics::HasTimeToUploadOrCompile() {
-    const bool may = UploadAndCompileSeconds < 0.01f || WaitsForTextures || !HasContext() || Application::Arguments().IsOffscreen;
+    const bool may =
+        UploadAndCompileSecondsInFrame < 0.01f || WaitsForTextures || !HasContext() || Application::Arguments().IsOffscreen;
     IsFrameIncomplete |= !may;
     return may;
 }
 Graphics::UploadAndCompileTimer::UploadAndCompileTimer(bool isNew) : StartTime(isNew ? SecondsNow() : 0) {}
 Graphics::UploadAndCompileTimer::~UploadAndCompileTimer() {
-    if (StartTime > 0) UploadAndCompileSeconds += static_cast<float>(SecondsNow() - StartTime);
+    if (StartTime > 0) UploadAndCompileSecondsInFrame += static_cast<float>(SecondsNow() - StartTime);
 }
 double Graphics::UploadAndCompileTimer::SecondsNow() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
 void Graphics::DeleteReleasedHandles() {
-    UploadAndCompileSeconds = 0;
+    UploadAndCompileSecondsInFrame = 0;
     const auto free = [](std::vector<uint32_t>& dead, auto call) {
         if (!dead.empty()) call(static_cast<int>(dead.size()), dead.data());
         dead.clear();
     };
-    free(Released().Textures, glDeleteTextures);
-    free(Released().Buffers, glDeleteBuffers);
-    free(Released().Arrays, glDeleteVertexArrays);
-    free(Released().Framebuffers, glDeleteFramebuffers);
-    free(Released().Renderbuffers, glDeleteRenderbuffers);
+    free(Released().TexturesToDelete, glDeleteTextures);
+    free(Released().BuffersToDelete, glDeleteBuffers);
+    free(Released().VertexArraysToDelete, glDeleteVertexArrays);
+    free(Released().FramebuffersToDelete, glDeleteFramebuffers);
+    free(Released().RenderbuffersToDelete, glDeleteRenderbuffers);
 }
 
 uint32_t Graphics::UploadIfChanged(const Texture& texture) {
-    if (texture.Handle && texture.UploadedVersion == texture.Version) return texture.Handle;
+    if (texture.Handle && texture.UploadedTextureVersion == texture.Version) return texture.Handle;
     const bool isKnown = texture.Handle != 0;
     if (!isKnown) glGenTextures(1, &texture.Handle);
-    texture.UploadedVersion = texture.Version;
+    texture.UploadedTextureVersion = texture.Version;
     glBindTexture(GL_TEXTURE_2D, texture.Handle);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     const size_t size = static_cast<size_t>(texture.Width) * static_cast<size_t>(texture.Height) * 4;
@@ -155,7 +156,7 @@ uint32_t Graphics::FramebufferOf(const Texture& target) {
 
 std::shared_ptr<Texture> Graphics::CreateDepthTexture(int width, int height) {
     auto target = Texture::RenderTarget(width, height);
-    target->UploadedVersion = target->Version;
+    target->UploadedTextureVersion = target->Version;
     glGenTextures(1, &target->Handle);
     glBindTexture(GL_TEXTURE_2D, target->Handle);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH24_STENCIL8, width, height, 0, GL_DEPTH_STENCIL, GL_UNSIGNED_INT_24_8,

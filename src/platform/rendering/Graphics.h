@@ -68,7 +68,7 @@ private:
     static void DrawShadows(const Camera& camera);
     static void DrawShadowCasters(const ShaderFile& how, LayerMask layers, const std::function<float(const Item&)>& pixelSizeOf,
                                   const std::function<void(const ShaderProgram&)>& begin);
-    static LayerMask LayersWithProjectedShadows(const Camera& camera);
+    static LayerMask LayersWithFlatGroundShadows(const Camera& camera);
     static void DrawFlatShadows(const Camera& camera, const Mat4& clip);
     static void DrawRenderItem(const Item& item, uint32_t first, uint32_t count, const ShaderProgram& program);
     static void RunDrawCalls(bool areBlended);

@@ -111,7 +111,7 @@ DEFINE_ON_ENABLE_AND_DISABLE(Renderer)
 Material& Renderer::UniqueMaterial(int index) {
     const auto place = static_cast<size_t>(index);
     while (Materials.size() <= place) Materials.push_back(std::make_shared<Material>("Lit"));
-    if (UniqueMaterialIndices.insert(index).second) Materials[place] = std::make_shared<Material>(*Materials[place]);
+    if (ClonedMaterialIndices.insert(index).second) Materials[place] = std::make_shared<Material>(*Materials[place]);
     return *Materials[place];
 }
 
@@ -178,7 +178,7 @@ std::map<std::string, Material::Value, std::less<>> GlobalShaderValues;
 void RenderingSettings::SetQuality(int level) {
     const int before = Quality();
     GraphicsQuality = std::clamp(level, 0, 5);
-    if (Quality() != before) ShaderFile::DeleteAllPrograms(); // shaders are compiled for one quality level
+    if (Quality() != before) ShaderFile::DeleteProgramsOfAllShaders(); // shaders are compiled for one quality level
 }
 int RenderingSettings::Quality() {
     return Application::Arguments().GraphicsTier >= 0 ? std::min(Application::Arguments().GraphicsTier, 5) : GraphicsQuality;

@@ -26,7 +26,7 @@ private:
     mutable Bytes PixelData;
     mutable std::function<Bytes()> Painter;
     mutable uint32_t Handle = 0, Framebuffer = 0, DepthBuffer = 0;
-    mutable int Version = 1, UploadedVersion = 0;
+    mutable int Version = 1, UploadedTextureVersion = 0;
     mutable int FirstChangedRow = 0, ChangedRowsEnd = 0; // the rows that were written since the last upload; the end is exclusive
 };
 struct Sprite {
@@ -54,8 +54,8 @@ struct Mesh {
 
 private:
     friend struct Graphics;
-    struct DetailLevel { // a level of detail, used if one pixel covers at least `DetailCellSize` metres of the object
-        float DetailCellSize;
+    struct DetailLevel { // a level of detail, used if one pixel covers at least `MinMetresPerPixel` metres of the object
+        float MinMetresPerPixel;
         std::vector<uint32_t> SubmeshStarts; // where in the index buffer each submesh begins, and where the last one ends
     };
     mutable std::optional<Bounds> CachedExtent;
@@ -172,7 +172,7 @@ protected:
 
 private:
     friend struct Graphics;
-    std::set<int> UniqueMaterialIndices;
+    std::set<int> ClonedMaterialIndices;
 };
 class Trail : public Behaviour {
 public:

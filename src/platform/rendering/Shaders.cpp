@@ -80,7 +80,7 @@ const ShaderFile* ShaderFile::Find(const std::string& name) {
     file->ShowsBothSides = tells("// cull: off");
     file->SkipsCommonCode = tells("// flat");
     file->IsFullScreenPass = tells("// full screen");
-    file->IsForFakeShadows = tells("// for want of a shadow");
+    file->IsFakeShadowShader = tells("// for want of a shadow");
     ReadUniformDefaults(*file);
     entry->second = std::move(file);
     return entry->second.get();
@@ -138,7 +138,7 @@ const ShaderProgram& ShaderFile::ProgramFor(int kind) const {
     return *program;
 }
 
-void ShaderFile::DeleteAllPrograms() {
+void ShaderFile::DeleteProgramsOfAllShaders() {
     for (const auto& [name, file] : Files())
         if (file)
             for (auto& program : file->Programs) {

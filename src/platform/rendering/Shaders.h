@@ -18,7 +18,7 @@ struct ShaderProgram {
     const ShaderFile* File = nullptr;
     std::vector<MaterialUniform> MaterialUniforms;
     bool IsShaderLinkChecked = false; // true once compiling has ended: errors have been logged, or the uniforms read
-    mutable bool WasUsedInDrawCall = false;
+    mutable bool WasProgramUsedInDrawCall = false;
     int Find(std::string_view uniform) const;
 
 private:
@@ -33,14 +33,14 @@ struct ShaderFile {
     Blend BlendMode = Blend::None;
     // `SkipsCommonCode`: a file with "// flat", such as the interface's shader, is compiled without Common.glsl
     bool ShowsBothSides = false, SkipsCommonCode = false, IsFullScreenPass = false;
-    bool IsForFakeShadows =
+    bool IsFakeShadowShader =
         false; // "// for want of a shadow" in the file: its objects are drawn only if there are no real shadows
     std::map<std::string, Material::Value, std::less<>> Values;
 
     static const ShaderFile* Find(const std::string& name); // null if there is no such file
     const ShaderProgram& ProgramFor(int kind) const;
     const ShaderProgram& StartCompiling(int kind) const; // starts to compile without waiting for the result
-    static void DeleteAllPrograms();
+    static void DeleteProgramsOfAllShaders();
 
 private:
     mutable std::array<std::unique_ptr<ShaderProgram>, ShaderVariantCount> Programs;

@@ -6,7 +6,7 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-constexpr float MinBuildingRadius = 8; // metres from the centre to a corner: larger objects count as buildings
+constexpr float MinHalfSizeOfBuildings = 8; // metres from the centre to a corner: larger objects count as buildings
 uint32_t ShadowDepthTexture = 0, ShadowFramebuffer = 0;
 int ShadowTextureWidth = 0, ShadowTextureHeight = 0;
 
@@ -122,7 +122,7 @@ struct ShadowCasterRange {
             const float depth = (sun.Rotation * item.Centre).z, reach = (sun.AbsoluteValuesOfRotation * item.HalfSize).z;
             LowestDepth = std::min(LowestDepth, depth - reach);
             Highest = std::max(Highest, depth + reach);
-            if (glm::length(item.HalfSize) < MinBuildingRadius &&
+            if (glm::length(item.HalfSize) < MinHalfSizeOfBuildings &&
                 IsInFrustum(FrameUniforms.ViewProjection, item.Centre, item.HalfSize))
                 Nearest = std::min(Nearest, glm::dot(item.Centre - eye.Position, eye.Forward) - glm::length(item.HalfSize));
         }
@@ -168,7 +168,7 @@ void PlaceShadowMaps(const Camera& camera) {
             sun, map == 0 ? casting.Nearest : split, isFine ? split : std::max(RenderingSettings::MaxShadowDistance, split + 1));
         LightSpaceRect cast;
         for (const Graphics::Item& item : Items) {
-            if (!item.Owner->CastsShadows || (isFine && glm::length(item.HalfSize) >= MinBuildingRadius)) continue;
+            if (!item.Owner->CastsShadows || (isFine && glm::length(item.HalfSize) >= MinHalfSizeOfBuildings)) continue;
             const LightSpaceRect area = sun.Project(item).Intersection(seen);
             if (!area.IsEmpty()) cast.Add(area);
         }

@@ -34,7 +34,7 @@ struct Backend {
                                     std::string idempotencyKey) = 0; // gives the account a product paid for with real money
     virtual Reply<Belongings> Inventory() = 0;
     virtual Reply<> ConsumeItem(std::string instance, int uses = 1) = 0;
-    virtual Reply<> ChangeCurrency(std::string code, int amount, PaymentKeyAndData payment = {}) = 0;
+    virtual Reply<> ChangeCurrency(std::string code, int amount, PaymentKeyAndUserData payment = {}) = 0;
     virtual Reply<> SendAnalyticsEvent(std::string name, std::string body) = 0;
     // Reports the result of an online match: "won", "lost", "tied", or "cut" if this device lost the connection. The match counts
     // once the reports of both devices agree. Returns what the other device has reported so far.

@@ -6,7 +6,7 @@
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
-#include "platform/services/ServiceRequests.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/storage/Storage.h"
 
 DESCRIBE(CatalogueBundle, BundledItems, BundledVirtualCurrencies)
@@ -91,7 +91,7 @@ public:
     Reply<> ConsumeItem(std::string instance, int uses) override {
         return AnswerCommand("Consume", [=, this] { GetAccounts().ConsumeItem(AccountId, instance, uses); });
     }
-    Reply<> ChangeCurrency(std::string code, int amount, PaymentKeyAndData payment) override {
+    Reply<> ChangeCurrency(std::string code, int amount, PaymentKeyAndUserData payment) override {
         return AnswerCommand("ChangeCurrency", [=, this] { GetAccounts().ChangeCurrency(AccountId, code, amount, payment); });
     }
     Reply<> SendAnalyticsEvent(std::string name, std::string body) override {
@@ -104,8 +104,8 @@ private:
     std::unique_ptr<Accounts> OpenedAccounts;
 
     Accounts& GetAccounts() {
-        if (!OpenedAccounts || FolderOfOpenedAccounts != DataFolder::Path()) {
-            FolderOfOpenedAccounts = DataFolder::Path();
+        if (!OpenedAccounts || FolderOfOpenedAccounts != GameDataFolder::Path()) {
+            FolderOfOpenedAccounts = GameDataFolder::Path();
             OpenedAccounts = std::make_unique<Accounts>("sqlite3://" + FolderOfOpenedAccounts + "/backend.sqlite",
                                                         Assets::AssetFolder() + "/backend",
                                                         [](const std::string& line) { Log::Write(LogLevel::Warning, line); });
@@ -115,20 +115,21 @@ private:
 
     // Runs `work` when the response is due. Every request gets a response, even if `work` throws.
     template <class T> Reply<T> AnswerRequest(const char* name, bool needsAccount, std::function<T()> work) {
-        return ServiceRequests::AnswerInNextFrame<T>([self = shared_from_this(), this, name, needsAccount, work]() -> Answer<T> {
-            try {
-                if (SimulatedBackendFault)
-                    if (const auto fault = SimulatedBackendFault(name))
-                        throw RequestRefusedError{*fault, "the service does not answer"};
-                if (needsAccount && AccountId.empty()) throw RequestRefusedError{"NotSignedIn", "sign in first"};
-                return {work(), {}, {}};
-            } catch (const RequestRefusedError& refusal) {
-                return {{}, refusal.Error, refusal.Message};
-            } catch (const std::exception& problem) {
-                Log::Write(LogLevel::Error, std::string(name) + ": " + problem.what());
-                return {{}, "Unavailable", problem.what()};
-            }
-        });
+        return ServiceRequestQueue::AnswerInNextFrame<T>(
+            [self = shared_from_this(), this, name, needsAccount, work]() -> Answer<T> {
+                try {
+                    if (SimulatedBackendFault)
+                        if (const auto fault = SimulatedBackendFault(name))
+                            throw RequestRefusedError{*fault, "the service does not answer"};
+                    if (needsAccount && AccountId.empty()) throw RequestRefusedError{"NotSignedIn", "sign in first"};
+                    return {work(), {}, {}};
+                } catch (const RequestRefusedError& refusal) {
+                    return {{}, refusal.Error, refusal.Message};
+                } catch (const std::exception& problem) {
+                    Log::Write(LogLevel::Error, std::string(name) + ": " + problem.what());
+                    return {{}, "Unavailable", problem.what()};
+                }
+            });
     }
     Reply<> AnswerCommand(const char* name, std::function<void()> work) {
         return AnswerRequest<Nothing>(name, true, [work] {
@@ -140,6 +141,6 @@ private:
 } // namespace
 
 Reply<std::string> Backend::ReportMatch(std::string, std::string) {
-    return ServiceRequests::ReplyWithError<std::string>("Offline", "online matches count on a server");
+    return ServiceRequestQueue::ReplyWithError<std::string>("Offline", "online matches count on a server");
 }
 std::shared_ptr<Backend> MakeEmbeddedBackend() { return std::make_shared<EmbeddedBackend>(); }

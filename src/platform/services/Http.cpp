@@ -1,7 +1,7 @@
 #include <curl/curl.h>
 
 #include "platform/core/Engine.h"
-#include "platform/services/ServiceRequests.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/services/Services.h"
 
 namespace {
@@ -26,7 +26,7 @@ CURLM* Transfers() {
 }
 std::vector<std::unique_ptr<Request>> Requests;
 
-size_t Receive(char* bytes, size_t size, size_t count, void* request) {
+size_t AppendToResponseBody(char* bytes, size_t size, size_t count, void* request) {
     std::string& received = static_cast<Request*>(request)->ResponseBody;
     if (received.size() + size * count > MaxResponseSize) return 0;
     received.append(bytes, size * count);
@@ -56,7 +56,7 @@ Task<HttpResponse> Http(std::string method, std::string address, Texts headers, 
     auto request = std::make_unique<Request>();
     const Task<HttpResponse> result = request->Result.Result();
     if (address.empty()) {
-        ServiceRequests::Enqueue([source = request->Result]() mutable { source.Finish(HttpResponse{}); });
+        ServiceRequestQueue::Enqueue([source = request->Result]() mutable { source.Finish(HttpResponse{}); });
         return result;
     }
     CURL* const handle = request->Handle = curl_easy_init();
@@ -70,7 +70,7 @@ Task<HttpResponse> Http(std::string method, std::string address, Texts headers, 
     curl_easy_setopt(handle, CURLOPT_HTTPHEADER, request->Headers);
     curl_easy_setopt(handle, CURLOPT_TIMEOUT, 10L);
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &Receive);
+    curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &AppendToResponseBody);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, request.get());
     if (!request->RequestBody.empty()) {
         curl_easy_setopt(handle, CURLOPT_POSTFIELDS, request->RequestBody.data());

@@ -2,7 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include "platform/services/ServiceRequests.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/services/Services.h"
 
 namespace {
@@ -18,7 +18,7 @@ extern "C" EMSCRIPTEN_KEEPALIVE char* AllocateResponse(Request* request, size_t 
 }
 // Called by the script in `Fetch`. The response reaches the game in the next frame.
 extern "C" EMSCRIPTEN_KEEPALIVE void OnResponse(Request* request, int status) {
-    ServiceRequests::Enqueue([result = request->Result, reply = HttpResponse{status, std::move(request->Body)}]() mutable {
+    ServiceRequestQueue::Enqueue([result = request->Result, reply = HttpResponse{status, std::move(request->Body)}]() mutable {
         result.Finish(std::move(reply));
     });
     delete request;

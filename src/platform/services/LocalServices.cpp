@@ -4,7 +4,7 @@
 #include "platform/online/Online.h"
 #include "platform/services/Relay.h"
 #include "platform/services/Service.h"
-#include "platform/services/ServiceRequests.h"
+#include "platform/services/ServiceRequestQueue.h"
 
 namespace {
 // Has no adverts. With the option --adverts, a wait of one second replaces each rewarded video, and the user gets the reward.
@@ -67,7 +67,7 @@ class NoPlatformAccount : public PlatformAccount {
 public:
     bool IsAvailable() const override { return false; }
     Reply<std::string> SignIn() override {
-        return ServiceRequests::ReplyWithError<std::string>("Refused", "this device has no platform account");
+        return ServiceRequestQueue::ReplyWithError<std::string>("Refused", "this device has no platform account");
     }
     void SignOut() override {}
     std::string Name() const override { return ""; }
@@ -77,7 +77,7 @@ public:
 class NoPushMessageReceiver : public PushMessageReceiver {
 public:
     Reply<> Start() override {
-        return ServiceRequests::AnswerInNextFrame<Nothing>([] { return Answer<Nothing>(); });
+        return ServiceRequestQueue::AnswerInNextFrame<Nothing>([] { return Answer<Nothing>(); });
     }
     Reply<> Register(std::string, std::string) override { return Start(); }
 };
@@ -85,7 +85,7 @@ public:
 class LocalAnalyticsLog : public AnalyticsSender {
 public:
     Reply<> Start() override {
-        return ServiceRequests::AnswerInNextFrame<Nothing>([] { return Answer<Nothing>(); });
+        return ServiceRequestQueue::AnswerInNextFrame<Nothing>([] { return Answer<Nothing>(); });
     }
     void Send(std::string name, Texts details) override {
         if (LoggedAnalyticsEvents.size() >= 1000)

@@ -37,7 +37,7 @@ std::optional<fs::path> PathInDataFolder(std::string_view file) {
         Log::Write(LogLevel::Warning, "A name that leads out of the data folder was refused");
         return {};
     }
-    return fs::path(DataFolder::Path()) / path;
+    return fs::path(GameDataFolder::Path()) / path;
 }
 
 bool WriteAll(int file, std::string_view bytes) {
@@ -112,7 +112,7 @@ void WriteInBackground(std::string_view file, std::string bytes) {
             if (earlier) earlier.Get();
             return ReplaceFile(path, bytes);
         });
-    } else if (!DataFolder::Write(file, bytes))
+    } else if (!GameDataFolder::Write(file, bytes))
         return;
     LatestBackgroundWrite = {*path, std::move(bytes)};
 }
@@ -120,14 +120,14 @@ void WaitForBackgroundWrites() {
     while (!PendingWrites().empty()) WaitForWrite(fs::path(PendingWrites().begin()->first));
 }
 
-void DataFolder::SetPath(std::string folder) { CurrentDataFolder() = std::move(folder); }
+void GameDataFolder::SetPath(std::string folder) { CurrentDataFolder() = std::move(folder); }
 
-std::string DataFolder::Path() {
+std::string GameDataFolder::Path() {
     if (CurrentDataFolder().empty()) CurrentDataFolder() = DefaultDataFolder();
     return CurrentDataFolder();
 }
 
-std::optional<std::string> DataFolder::Read(std::string_view file) {
+std::optional<std::string> GameDataFolder::Read(std::string_view file) {
     const auto path = PathInDataFolder(file);
     std::error_code ignored;
     if (path) WaitForWrite(*path);
@@ -140,21 +140,21 @@ std::optional<std::string> DataFolder::Read(std::string_view file) {
     return text;
 }
 
-bool DataFolder::Write(std::string_view file, std::string_view bytes) {
+bool GameDataFolder::Write(std::string_view file, std::string_view bytes) {
     const auto path = PathInDataFolder(file);
     if (!path) return false;
     WaitForAndForgetWrite(*path);
     return CheckWriteResult(*path, ReplaceFile(*path, bytes));
 }
 
-bool DataFolder::Delete(std::string_view file) {
+bool GameDataFolder::Delete(std::string_view file) {
     const auto path = PathInDataFolder(file);
     std::error_code ignored;
     if (path) WaitForAndForgetWrite(*path);
     return path && fs::is_regular_file(*path, ignored) && fs::remove(*path, ignored);
 }
 
-bool DataFolder::RenameAsDamaged(std::string_view file) {
+bool GameDataFolder::RenameAsDamaged(std::string_view file) {
     const auto path = PathInDataFolder(file);
     if (!path) return false;
     WaitForAndForgetWrite(*path);
@@ -166,7 +166,7 @@ bool DataFolder::RenameAsDamaged(std::string_view file) {
     return !error;
 }
 
-std::vector<std::string> DataFolder::List(std::string_view folder) {
+std::vector<std::string> GameDataFolder::List(std::string_view folder) {
     WaitForBackgroundWrites();
     std::vector<std::string> files;
     const auto path = folder.empty() ? std::optional<fs::path>(Path()) : PathInDataFolder(folder);

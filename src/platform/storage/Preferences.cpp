@@ -19,9 +19,9 @@ struct StoredPreferences {
 
 StoredPreferences& Current() {
     static StoredPreferences store;
-    if (store.LoadedPreferencesFolder == DataFolder::Path()) return store;
-    store = {DataFolder::Path()};
-    const auto text = DataFolder::Read(FileName), before = DataFolder::Read(BackupFileName);
+    if (store.LoadedPreferencesFolder == GameDataFolder::Path()) return store;
+    store = {GameDataFolder::Path()};
+    const auto text = GameDataFolder::Read(FileName), before = GameDataFolder::Read(BackupFileName);
     const auto take = [](const std::optional<std::string>& from) {
         Json values = from ? Json::parse(*from, nullptr, false) : Json();
         const bool isWhole = values.is_object();
@@ -29,9 +29,9 @@ StoredPreferences& Current() {
         return isWhole;
     };
     if (take(text)) {
-        if (text != before) DataFolder::Write(BackupFileName, *text);
+        if (text != before) GameDataFolder::Write(BackupFileName, *text);
     } else if (text || before) { // restores the backup, because the preferences include things that users have paid for
-        if (text) DataFolder::RenameAsDamaged(FileName);
+        if (text) GameDataFolder::RenameAsDamaged(FileName);
         store.IsChanged = take(before);
         Log::Write(LogLevel::Warning, text
                                           ? "The preferences cannot be read; they are set aside, and those of the last start hold"
@@ -109,11 +109,11 @@ void Preferences::DeleteAll() {
     Current().Values = Json::object();
     Current().IsChanged = true;
 }
-bool Preferences::AreSaved() { return !Current().HasWriteFailed; }
+bool Preferences::HasLastWriteSucceeded() { return !Current().HasWriteFailed; }
 void Preferences::Flush() {
     StoredPreferences& store = Current();
     if (!store.IsChanged) return;
     store.IsChanged = store.HasWriteFailed =
-        !DataFolder::Write(FileName, store.Values.dump(1, ' ', false, Json::error_handler_t::replace));
+        !GameDataFolder::Write(FileName, store.Values.dump(1, ' ', false, Json::error_handler_t::replace));
     store.SecondsSinceWriteAttempt = 0;
 }

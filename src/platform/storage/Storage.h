@@ -22,12 +22,12 @@ struct Preferences {
     static void DeleteAll();
     static void Flush(); // writes changes to the disk; the engine calls it in every frame
     // False after a failed write, for example because the disk is full. The game tries again every 3 seconds.
-    static bool AreSaved();
+    static bool HasLastWriteSucceeded();
 };
 
 // Files in the game's data folder. `Write` replaces a file completely or not at all. Names are relative to the folder; a name
 // that leads out of it is refused.
-struct DataFolder {
+struct GameDataFolder {
     static std::optional<std::string> Read(std::string_view file);
     static bool Write(std::string_view file, std::string_view bytes);
     static bool Delete(std::string_view file);

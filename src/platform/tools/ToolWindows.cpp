@@ -312,7 +312,7 @@ void Tools::PlotLines(const std::vector<std::vector<Vec2>>& lines, Vec2 from, Ve
 
 bool Tools::EditFields(const TypeInfo& type, void* record) {
     bool hasChanged = false;
-    for (const FieldInfo& field : type.Fields) {
+    for (const ReflectedFieldInfo& field : type.Fields) {
         const TypeInfo& kind = field.Type();
         void* value = field.GetFieldAddress(record);
         switch (kind.ValueKind) {

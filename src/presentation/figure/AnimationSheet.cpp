@@ -102,7 +102,7 @@ void AnimationSheet::PlayOnce(size_t who, const std::string& clip) { OneTimeClip
 void AnimationSheet::UpdateOutfit(size_t who) {
     if (who < FigureModels.size() && FigureModels[who]) Dress(*FigureModels[who], Figures[who]);
 }
-Ref<SceneObject> AnimationSheet::FindModel(size_t who) const {
+Ref<SceneObject> AnimationSheet::FindFigureModel(size_t who) const {
     return who < FigureModels.size() ? FigureModels[who] : Ref<SceneObject>();
 }
 void AnimationSheet::LookAt(size_t who, std::optional<Vec3> point) {
@@ -116,14 +116,14 @@ void AnimationSheet::LateUpdate() {
         const FigureSettings& figure = Figures[i];
         const auto clip = Load<Clip>("clips/" + figure.Clip);
         if (!clip || !FigureModels[i]) continue;
-        const float frame = figure.Frame + (figure.Plays ? ElapsedSeconds * Clip::FramesPerSecond : 0);
+        const float frame = figure.Frame + (figure.Plays ? ElapsedSeconds * Clip::AnimationFramesPerSecond : 0);
         PoseMixer body(*FigureModels[i]);
         body.BeginPose();
         body.BlendInClip(*clip, clip->Frames > 0 ? std::fmod(frame, clip->Frames + 0.01f) : 0, 1, figure.Mirrored, false);
         if (const auto acting = OneTimeClipsByFigure.find(i); acting != OneTimeClipsByFigure.end()) {
             constexpr float easing = 9; // frames in which the clip is blended in and out
             const auto move = Load<Clip>("clips/" + acting->second.Clip);
-            const float now = acting->second.Frame += Time::Delta() * Clip::FramesPerSecond;
+            const float now = acting->second.Frame += Time::Delta() * Clip::AnimationFramesPerSecond;
             if (!move || now >= move->Frames)
                 OneTimeClipsByFigure.erase(acting);
             else

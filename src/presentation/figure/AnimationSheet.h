@@ -30,7 +30,7 @@ public:
     void PlayOnce(size_t who, const std::string& clip); // plays a clip once on top of the model's own clip
     void UpdateOutfit(size_t who);                      // applies changes that were made to the entry in `Figures`
     void LookAt(size_t who, std::optional<Vec3> point); // turns the head towards a point; without a point, turns it back
-    Ref<SceneObject> FindModel(size_t who) const;
+    Ref<SceneObject> FindFigureModel(size_t who) const;
 
 protected:
     void Start() override;

@@ -61,7 +61,7 @@ std::shared_ptr<void> Wrap(const std::string& key, const Make& make, BodyPartMat
 }
 
 std::string TextAfter(const std::string& key, std::string_view part) { return key.substr(key.find(part) + part.size()); }
-std::string WithoutTestSuffix(std::string side) { // caps and helmets keep the team's colours when the clothes are white
+std::string WithoutTestMatchSuffix(std::string side) { // caps and helmets keep the team's colours when the clothes are white
     constexpr std::string_view whites = "_Test";
     if (side.ends_with(whites)) side.resize(side.size() - whites.size());
     return side;
@@ -93,7 +93,7 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
     if (is("Head")) {
         std::string name = TextAfter(what, "Head");
         if (name.starts_with("_Lefty")) name.erase(0, 6);
-        return Wrap<CCustomizeHead>(key, [&] { return MakeHead(FindFace(name), true, !isBatsman && !isKeeper); }, {0.16f});
+        return Wrap<CCustomizeHead>(key, [&] { return MakeHeadAndArms(FindFace(name), true, !isBatsman && !isKeeper); }, {0.16f});
     }
     if (is("Shoes")) return Wrap<CCustomizeShoes>(key, [&] { return MakeShoes(white, accent); }, {0.2f});
     if (is("Progression")) return Wrap<CCustomizeProgression>(key, [&] { return MakeArmband({0.95f, 0.75f, 0.15f}); });
@@ -111,12 +111,12 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
                          key, [&] { return MakeGloves(HandWear::Keeping, accents[static_cast<size_t>(variant() + 1)], black); })
                    : Wrap<CCustomizeGloves>(key, [&] { return MakeGloves(HandWear::Batting, white, accent); });
     if (is("Helmet")) {
-        const Kit kit = KitFor(WithoutTestSuffix(TextAfter(what, "helmet_")));
+        const Kit kit = KitFor(WithoutTestMatchSuffix(TextAfter(what, "helmet_")));
         return Wrap<CCustomizeHelmet>(key, [&] { return MakeHelmet(Lerp(kit.Shirt, black, 0.25f)); }, {0.45f});
     }
     if (is("Cap")) {
         const Kit kit =
-            KitFor(WithoutTestSuffix(TextAfter(what, what.find("cap_02_") != std::string::npos ? "cap_02_" : "cap_01_")));
+            KitFor(WithoutTestMatchSuffix(TextAfter(what, what.find("cap_02_") != std::string::npos ? "cap_02_" : "cap_01_")));
         return what.find("cap_02_") != std::string::npos ? Wrap<CCustomizeCap>(key, [&] { return MakeHat(white, kit.Shirt); })
                                                          : Wrap<CCustomizeCap>(key, [&] { return MakeCap(kit.Shirt, kit.Trim); });
     }
@@ -161,7 +161,7 @@ std::shared_ptr<void> MakeUmpirePart(const std::string& key) {
     if (what.starts_with("Cap"))
         return Wrap<CCustomizeCap>(key, [&] { return MakeHat({0.94f, 0.94f, 0.9f}, {0.12f, 0.13f, 0.16f}); });
     if (what.starts_with("Head"))
-        return Wrap<CCustomizeHead>(key, [&] { return MakeHead(FindFace(what.substr(4)), false, true); }, {0.16f});
+        return Wrap<CCustomizeHead>(key, [&] { return MakeHeadAndArms(FindFace(what.substr(4)), false, true); }, {0.16f});
     return FindOrMakeBodyPart("AssetsBowler" + what);
 }
 
@@ -190,7 +190,7 @@ std::shared_ptr<void> MakeRadioOrShadowMesh(const std::string& path) {
                                             Assets::AddGenerator(typeid(SceneObject), "AssetsUmpire", MakeUmpirePart);
 } // namespace
 
-void UnloadUnwornParts() {
+void UnloadUnwornBodyParts() {
     std::erase_if(BodyPartCache(), [](const auto& entry) {
         if (!entry.second) return true;
         const auto part = static_cast<SceneObject*>(entry.second.get())->Get<CCustomizeBodyPart>();

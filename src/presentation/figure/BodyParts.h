@@ -6,7 +6,7 @@ struct Mesh;
 
 // Called before the people of a match are dressed: unloads clothes that nobody wears or has worn in the last match. A phone has
 // too little memory for the clothes of every team.
-void UnloadUnwornParts();
+void UnloadUnwornBodyParts();
 
 // Connects a skinned mesh to the joints below the nearest animator. A rigid mesh simply follows its own object.
 void BindToSkeleton(Renderer& renderer, const Mesh& mesh);

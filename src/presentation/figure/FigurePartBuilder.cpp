@@ -7,7 +7,7 @@ constexpr float RadiansPerDegree = 3.14159265f / 180;
 struct BoneCapsule { // the flesh around a bone; a vertex follows the bones whose flesh is nearest
     Bone Which;
     Vec3 From, To;
-    float RadiusAtStart, RadiusAtEnd;
+    float CapsuleRadiusAtStart, CapsuleRadiusAtEnd;
 };
 const std::vector<BoneCapsule>& BoneCapsules() {
     static const std::vector<BoneCapsule> all = [] {
@@ -49,7 +49,8 @@ const std::vector<BoneCapsule>& BoneCapsules() {
 float RelativeBoneDistance(const BoneCapsule& reach, const Vec3& point) {
     const Vec3 along = reach.To - reach.From;
     const float t = std::clamp(glm::dot(point - reach.From, along) / glm::dot(along, along), 0.0f, 1.0f);
-    return glm::distance(point, reach.From + along * t) / (reach.RadiusAtStart + (reach.RadiusAtEnd - reach.RadiusAtStart) * t);
+    return glm::distance(point, reach.From + along * t) /
+           (reach.CapsuleRadiusAtStart + (reach.CapsuleRadiusAtEnd - reach.CapsuleRadiusAtStart) * t);
 }
 
 // Moves a point near the upper arm towards its axis. Skin and sleeve, though of different width, then bend in the same way, and
@@ -148,11 +149,11 @@ void FigurePartBuilder::Loft(const DistanceFunction& shape, const std::vector<Ve
     for (size_t row = 0; row < rings.size(); ++row) {
         const VertexRing& ring = rings[row];
         for (size_t column = 0; column < directions.size(); ++column) {
-            const float around = directions[column] * RadiansPerDegree, rise = ring.VertexRayElevation * RadiansPerDegree;
+            const float around = directions[column] * RadiansPerDegree, rise = ring.SurfaceSearchRayElevation * RadiansPerDegree;
             const Vec3 level = ring.Side * std::cos(around) + ring.Front * std::sin(around);
             const Vec3 way = level * std::cos(rise) + ring.Up * std::sin(rise);
             Vertex corner;
-            corner.Point = FindSurface(shape, ring.Centre, way, ring.MaxRayLength);
+            corner.Point = FindSurface(shape, ring.Centre, way, ring.MaxSurfaceSearchDistance);
             corner.Normal = NormalOf(shape, corner.Point, SurfaceNormalStep);
             corner.Texture = {picture.X + picture.Width * across[column],
                               picture.Y + picture.Height * static_cast<float>(row) / static_cast<float>(rings.size() - 1)};
@@ -161,7 +162,7 @@ void FigurePartBuilder::Loft(const DistanceFunction& shape, const std::vector<Ve
         }
     }
     AddTriangles(first, rings.size(), directions.size());
-    TexturePatches.push_back({picture, paint, first, rings.size(), directions.size(), std::move(across)});
+    PaintedMeshPatches.push_back({picture, paint, first, rings.size(), directions.size(), std::move(across)});
 }
 
 namespace {
@@ -250,7 +251,7 @@ void AddMeshPoints(SurfaceMesh& net, std::vector<int>& pointOf, const Grid& grid
     });
 }
 // Adds one face for every line of the grid that crosses the surface.
-void AddMeshFaces(SurfaceMesh& net, const std::vector<int>& pointOf, const Grid& grid, int layer) {
+void AddMeshFaces(SurfaceMesh& mesh, const std::vector<int>& pointOf, const Grid& grid, int layer) {
     grid.Each(layer, 1, 1, [&](int x, int y, int z) {
         const int cell = grid.IndexOf(x, y, z);
         for (int axis = 0; axis < 3; ++axis) {
@@ -258,7 +259,7 @@ void AddMeshFaces(SurfaceMesh& net, const std::vector<int>& pointOf, const Grid&
             if (isInside == (grid.Values[cell + grid.Step[axis]] < 0)) continue;
             const int u = grid.Step[(axis + 1) % 3], v = grid.Step[(axis + 2) % 3];
             const int a = pointOf[cell - u], b = pointOf[cell - v];
-            net.Faces.push_back({pointOf[cell], isInside ? a : b, pointOf[cell - u - v], isInside ? b : a});
+            mesh.Faces.push_back({pointOf[cell], isInside ? a : b, pointOf[cell - u - v], isInside ? b : a});
         }
     });
 }
@@ -384,16 +385,16 @@ void FigurePartBuilder::AddSurface(const std::vector<std::vector<Vec3>>& rows, c
     std::vector<float> across;
     for (size_t column = 0; column < columns; ++column)
         across.push_back(static_cast<float>(column) / static_cast<float>(columns - 1));
-    TexturePatches.push_back({picture, paint, first, rows.size(), columns, std::move(across)});
+    PaintedMeshPatches.push_back({picture, paint, first, rows.size(), columns, std::move(across)});
 }
 
 void FigurePartBuilder::Add(const FigurePartBuilder& other) {
     const uint32_t first = static_cast<uint32_t>(Vertices.size());
     Vertices.insert(Vertices.end(), other.Vertices.begin(), other.Vertices.end());
     for (const uint32_t corner : other.Triangles) Triangles.push_back(first + corner);
-    for (TexturePatch patch : other.TexturePatches) {
+    for (PaintedMeshPatch patch : other.PaintedMeshPatches) {
         patch.First += first;
-        TexturePatches.push_back(std::move(patch));
+        PaintedMeshPatches.push_back(std::move(patch));
     }
 }
 
@@ -425,10 +426,10 @@ namespace {
 struct Canvas {
     int Size;
     std::vector<uint8_t> Pixels = std::vector<uint8_t>(static_cast<size_t>(Size * Size) * 4, 255);
-    int MarginPixels = MarginOf(Size);
+    int MarginPixels = TextureMarginPixels(Size);
 
     // Width in pixels of the margin that is painted around each surface, because mipmaps mix neighbouring pixels.
-    static int MarginOf(int size) { return std::max(1, size / 100); }
+    static int TextureMarginPixels(int size) { return std::max(1, size / 100); }
 
     float Whole() const { return static_cast<float>(Size); }
     void Draw(int x, int y, const Colour& colour, float shade) {
@@ -445,27 +446,28 @@ float AmbientLightAt(const FigurePartBuilder::Vertex& corner, const DistanceFunc
 }
 
 struct TexelMap { // what each pixel of a texture shows
-    int Size, Margin;
+    int TextureSize, MarginAroundTriangles;
     std::vector<TexelSurfacePoint> Texels;
     std::vector<bool> AreInsideTriangle; // true inside a triangle, false in the margin beside it
 };
 // Fills in the pixels inside a triangle or, without `isInside`, the margin around it, which repeats the nearest edge.
 void MapTriangle(TexelMap& shown, const std::array<const FigurePartBuilder::Vertex*, 3>& corners,
                  const std::array<float, 3>& lights, bool isInside) {
-    const float whole = static_cast<float>(shown.Size), rim = isInside ? 0 : static_cast<float>(shown.Margin);
+    const float whole = static_cast<float>(shown.TextureSize),
+                rim = isInside ? 0 : static_cast<float>(shown.MarginAroundTriangles);
     const Vec2 a = corners[0]->Texture * whole, b = corners[1]->Texture * whole, c = corners[2]->Texture * whole;
     const auto turn = [](Vec2 from, Vec2 to) { return from.x * to.y - from.y * to.x; };
     const float area = turn(b - a, c - a);
     if (std::abs(area) < 0.01f) return;
     const auto range = [&](float one, float two, float three) {
         return std::pair{std::max(0, static_cast<int>(std::min({one, two, three}) - rim)),
-                         std::min(shown.Size - 1, static_cast<int>(std::max({one, two, three}) + rim))};
+                         std::min(shown.TextureSize - 1, static_cast<int>(std::max({one, two, three}) + rim))};
     };
     const auto [left, right] = range(a.x, b.x, c.x);
     const auto [top, bottom] = range(a.y, b.y, c.y);
     for (int y = top; y <= bottom; ++y)
         for (int x = left; x <= right; ++x) {
-            const size_t pixel = static_cast<size_t>(y * shown.Size + x);
+            const size_t pixel = static_cast<size_t>(y * shown.TextureSize + x);
             if (!isInside && shown.AreInsideTriangle[pixel]) continue;
             const Vec2 at(static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f);
             std::array<float, 3> part{turn(b - at, c - at) / area, turn(c - at, a - at) / area, 0};
@@ -486,7 +488,7 @@ void MapTriangle(TexelMap& shown, const std::array<const FigurePartBuilder::Vert
 }
 
 // For each pixel of a row: between which columns of the patch it lies. This is the same in every row, so it is computed once.
-struct PatchColumnsByPixel {
+struct TexturePatchColumnsByPixel {
     int Left, Right;
     // the column to the left of each pixel, and the position between this column and the next: 0 to 1
     std::vector<std::pair<uint32_t, float>> Columns;
@@ -494,11 +496,12 @@ struct PatchColumnsByPixel {
 float FractionAlong(int pixel, float whole, float from, float length) {
     return std::clamp(((static_cast<float>(pixel) + 0.5f) / whole - from) / length, 0.0f, 1.0f);
 }
-PatchColumnsByPixel FindPatchColumnsByPixel(const Canvas& canvas, const auto& patch) {
+TexturePatchColumnsByPixel FindTexturePatchColumnsByPixel(const Canvas& canvas, const auto& patch) {
     const float whole = canvas.Whole();
     const int left = static_cast<int>(std::floor(patch.Picture.X * whole)),
               right = static_cast<int>(std::ceil((patch.Picture.X + patch.Picture.Width) * whole));
-    PatchColumnsByPixel across{std::max(left - canvas.MarginPixels, 0), std::min(right + canvas.MarginPixels, canvas.Size), {}};
+    TexturePatchColumnsByPixel across{
+        std::max(left - canvas.MarginPixels, 0), std::min(right + canvas.MarginPixels, canvas.Size), {}};
     uint32_t c = 0;
     for (int x = across.Left; x < across.Right; ++x) {
         const float along = FractionAlong(x, whole, patch.Picture.X, patch.Picture.Width);
@@ -515,8 +518,8 @@ ShadedPoint Interpolate(const ShadedPoint& a, const ShadedPoint& b, float share)
     const float rest = 1 - share;
     return {a.Point * rest + b.Point * share, a.Normal * rest + b.Normal * share, a.Light * rest + b.Light * share};
 }
-void DrawPatchRow(Canvas& canvas, int y, const auto& patch, const PatchColumnsByPixel& across,
-                  const std::vector<ShadedPoint>& corners) {
+void DrawTexturePatchRow(Canvas& canvas, int y, const auto& patch, const TexturePatchColumnsByPixel& across,
+                         const std::vector<ShadedPoint>& corners) {
     const float row =
         FractionAlong(y, canvas.Whole(), patch.Picture.Y, patch.Picture.Height) * static_cast<float>(patch.Rows - 1);
     const size_t r = std::min(static_cast<size_t>(row), patch.Rows - 2);
@@ -534,23 +537,23 @@ void DrawPatchRow(Canvas& canvas, int y, const auto& patch, const PatchColumnsBy
 SlicedWork<std::vector<uint8_t>> FigurePartBuilder::PaintTexture(int size, DistanceFunction around) const {
     Canvas canvas{size};
     // fills the space between the patches with a similar colour, because mipmaps mix neighbouring pixels
-    if (!TexturePatches.empty()) {
-        const TexturePatch& main = TexturePatches.front();
+    if (!PaintedMeshPatches.empty()) {
+        const PaintedMeshPatch& main = PaintedMeshPatches.front();
         const Vertex& middle = Vertices[main.First + main.Rows / 2 * main.Columns + main.Columns / 4];
         for (int i = 0; i < size * size; ++i) canvas.Draw(i % size, i / size, main.Colours(middle.Point, middle.Normal), 1);
     }
-    for (const TexturePatch& patch : TexturePatches) {
+    for (const PaintedMeshPatch& patch : PaintedMeshPatches) {
         std::vector<ShadedPoint> corners;
         for (size_t i = patch.First; i < patch.First + patch.Rows * patch.Columns; ++i) {
             corners.push_back({Vertices[i].Point, Vertices[i].Normal, AmbientLightAt(Vertices[i], around)});
             if (i % 64 == 0) co_await Yield();
         }
-        const PatchColumnsByPixel across = FindPatchColumnsByPixel(canvas, patch);
+        const TexturePatchColumnsByPixel across = FindTexturePatchColumnsByPixel(canvas, patch);
         const int top = static_cast<int>(std::floor(patch.Picture.Y * canvas.Whole())) - canvas.MarginPixels,
                   bottom = static_cast<int>(std::ceil((patch.Picture.Y + patch.Picture.Height) * canvas.Whole())) +
                            canvas.MarginPixels;
         for (int y = std::max(top, 0); y < std::min(bottom, size); ++y) {
-            DrawPatchRow(canvas, y, patch, across, corners);
+            DrawTexturePatchRow(canvas, y, patch, across, corners);
             co_await Yield();
         }
     }
@@ -558,7 +561,7 @@ SlicedWork<std::vector<uint8_t>> FigurePartBuilder::PaintTexture(int size, Dista
 }
 
 SlicedWork<std::vector<TexelSurfacePoint>> FigurePartBuilder::MapTexelsToSurface(int size, DistanceFunction around) const {
-    TexelMap shown{size, Canvas::MarginOf(size), {}, {}};
+    TexelMap shown{size, Canvas::TextureMarginPixels(size), {}, {}};
     const size_t row = static_cast<size_t>(size), all = row * row;
     shown.AreInsideTriangle.resize(all);
     for (shown.Texels.reserve(all); shown.Texels.size() < all; shown.Texels.resize(shown.Texels.size() + row))

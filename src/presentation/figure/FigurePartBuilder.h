@@ -8,8 +8,8 @@ enum class Bone;
 struct VertexRing { // a ring of vertices: each lies where a ray from the centre leaves the shape
     Vec3 Centre;
     Vec3 Side{1, 0, 0}, Front{0, 0, 1}, Up{0, 1, 0};
-    float VertexRayElevation = 0; // angle in degrees by which the rays rise towards `Up`
-    float MaxRayLength = 0.3f;    // metres; a longer ray ends there, where another surface hides the vertex
+    float SurfaceSearchRayElevation = 0;   // angle in degrees by which the rays rise towards `Up`
+    float MaxSurfaceSearchDistance = 0.3f; // metres; a longer ray ends there, where another surface hides the vertex
 };
 struct CuttingPlane { // cuts off the part of a shape towards which `Normal` points
     Vec3 Point, Normal;
@@ -70,14 +70,14 @@ public:
     SlicedWork<std::vector<TexelSurfacePoint>> MapTexelsToSurface(int size, DistanceFunction around) const;
 
 private:
-    struct TexturePatch {
+    struct PaintedMeshPatch {
         Rect Picture;
         Paint Colours;
         size_t First, Rows, Columns;
         std::vector<float> Across; // where each column lies in the texture, 0 to 1
     };
     void AddTriangles(size_t first, size_t rows, size_t columns);
-    std::vector<TexturePatch> TexturePatches;
+    std::vector<PaintedMeshPatch> PaintedMeshPatches;
 };
 
 std::vector<float> EvenDirections(int corners, float from = -90); // evenly spread directions, which begin at the seam in the back

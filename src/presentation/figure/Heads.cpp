@@ -77,7 +77,7 @@ Colour PaintBeard(const Colour& colour, const Face& face, const Vec3& p, bool is
     if (isStubble) return Lerp(colour, Shade(face.Skin, 0.62f), 0.2f * full);
     return Lerp(colour, Shade(face.Hair, 1.1f), face.Beard == 2 ? 0.95f * moustache : 0.93f * full);
 }
-Colour FaceColour(const Face& face, const Vec3& p) {
+Colour HeadColourAt(const Face& face, const Vec3& p) {
     const float hair = HairCoverage(face, p);
     const auto strands = [&] {
         return Shade(face.Hair, 0.94f + 0.07f * std::sin(p.x * 900 + 60 * std::sin(p.z * 60)) * std::sin(p.y * 260));
@@ -211,12 +211,12 @@ void AddEar(FigurePartBuilder& surface, const Face& face) {
     surface.Loft(ear, rings, EvenDirections(9), BindTo(Bone::Head), {0.72f, 0.84f, 0.01f, 0.01f},
                  [face](const Vec3&, const Vec3&) { return Shade(face.Skin, 0.93f); });
 }
-constexpr float MouthHeight = 1.6172f, MouthCorner = 0.0235f;
+constexpr float MouthHeight = 1.6172f, MouthCornerX = 0.0235f;
 BoneWeights HeadBoneWeights(const Vec3& p) {
     static const Binding head = BindTo(std::vector<Bone>{Bone::UpperChest, Bone::Neck, Bone::Head});
     BoneWeights share = head(p);
     const float corner =
-        p.z < 0 ? 0 : 0.35f * SoftStep(1, 0, Spot(std::abs(p.x) - MouthCorner - 0.001f, p.y - MouthHeight, 0.0135f, 0.016f));
+        p.z < 0 ? 0 : 0.35f * SoftStep(1, 0, Spot(std::abs(p.x) - MouthCornerX - 0.001f, p.y - MouthHeight, 0.0135f, 0.016f));
     if (corner <= 0) return share;
     for (float& other : share.Weights) other *= 1 - corner;
     share.BoneIndices[3] = static_cast<uint8_t>(Bone::Mouth);
@@ -263,7 +263,7 @@ void AddNeckAndHead(FigurePartBuilder& surface, const DistanceFunction& shape, c
         rings.push_back({{0, 1.665f, 0.004f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, tilt, 0.2f});
     surface.SurfaceNormalStep = 0.01f;
     surface.Loft(shape, rings, directions, HeadBoneWeights, {0.01f, 0.01f, 0.98f, 0.8f},
-                 [face](const Vec3& p, const Vec3&) { return FaceColour(face, p); });
+                 [face](const Vec3& p, const Vec3&) { return HeadColourAt(face, p); });
     AddTeeth(surface, shape);
 }
 void AddTurban(FigurePartBuilder& surface, const Face& face) {
@@ -277,7 +277,7 @@ void AddTurban(FigurePartBuilder& surface, const Face& face) {
 }
 } // namespace
 
-FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands) {
+FigurePart MakeHeadAndArms(const Face& face, bool hasArms, bool hasHands) {
     FigurePart part;
     part.TextureSize = 512;
     const DistanceFunction head = [face](const Vec3& p) {

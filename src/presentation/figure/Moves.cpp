@@ -11,7 +11,7 @@
 DESCRIBE(MovePose, At, Like, Name, Way, Hips, Pelvis, Chest, Head, LeftFoot, RightFoot, LeftKnee, RightKnee, LeftHand, RightHand,
          LeftElbow, RightElbow, LeftPalm, RightPalm, LeftFist, RightFist, Bat, Blade, Face, Hold, Mood)
 DESCRIBE(MoveSteps, From, Until, Walk, Run, Begins, Ends, Keep)
-DESCRIBE(MoveInsert, Move, At)
+DESCRIBE(InsertedAnimationMove, Move, At)
 DESCRIBE(Move, Frames, Like, Loop, Stride, Length, Ground, Mirrored, Meets, Turns, Poses, Gaits, Inserts, Events)
 
 namespace {
@@ -94,15 +94,15 @@ public:
     explicit MoveBaker(const Move& move, Content wanted = Content::All) : Requested(wanted) { AddKeysAndEvents(move); }
 
     SlicedWork<std::vector<Posture>> BakePostures() {
-        if (IsSecondHalfMirrored) AddMirroredSecondHalf();
+        if (IsSecondHalfMirrored) AddMirroredSecondHalfOfMove();
         ConvertKeysToChestSpace();
         co_await Yield();
         std::vector<Posture> postures;
         postures.reserve(static_cast<size_t>(LastFrame()) + 1);
         for (int frame = 0; frame <= LastFrame(); ++frame) {
-            Posture posture = InterpolateAt(static_cast<float>(frame), true);
+            Posture posture = InterpolatePostureAt(static_cast<float>(frame), true);
             FromChestSpace(posture);
-            if (UsesGroundCoordinates) ToFigureSpace(posture);
+            if (UsesGroundCoordinates) GroundToFigureSpace(posture);
             postures.push_back(posture);
             co_await Yield();
         }
@@ -151,7 +151,7 @@ private:
         Loop = Loop || move.Loop;
         IsSecondHalfMirrored = IsSecondHalfMirrored || move.Stride;
         UsesGroundCoordinates = UsesGroundCoordinates || move.Ground;
-        for (const MoveInsert& insert : move.Inserts) {
+        for (const InsertedAnimationMove& insert : move.Inserts) {
             const auto other = Load<Move>("moves/" + insert.Move);
             if (!other) continue;
             // The inserted move replaces all poses in its period, so all its channels are needed, even if only the path was
@@ -227,7 +227,7 @@ private:
         struct GaitCycle {
             std::vector<Posture> Postures;
             float Length = 1;
-            Posture InterpolateAt(float share) const {
+            Posture InterpolatePostureAt(float share) const {
                 const float frame = (share - std::floor(share)) * static_cast<float>(Postures.size() - 1);
                 const size_t before = std::min(static_cast<size_t>(frame), Postures.size() - 2);
                 Posture a = Postures[before], b = Postures[before + 1];
@@ -250,10 +250,11 @@ private:
         for (float frame = isForward ? steps.From : steps.Until; frame >= steps.From && frame <= steps.Until;
              frame += isForward ? 1.0f : -1.0f) {
             const ChannelValues after = wayAt(frame + 0.5f), before = wayAt(frame - 0.5f), now = wayAt(frame);
-            const float metres = std::hypot(after[0] - before[0], after[1] - before[1]), speed = metres * Clip::FramesPerSecond;
+            const float metres = std::hypot(after[0] - before[0], after[1] - before[1]),
+                        speed = metres * Clip::AnimationFramesPerSecond;
             const float running = std::clamp((speed - 1.6f) / 2.4f, 0.0f, 1.0f);
-            Posture posture = walk.InterpolateAt(share);
-            Posture fast = run.InterpolateAt(share);
+            Posture posture = walk.InterpolatePostureAt(share);
+            Posture fast = run.InterpolatePostureAt(share);
             for (size_t i = 0; i < FloatsPerPosture; ++i)
                 AsFloats(posture)[i] += (AsFloats(fast)[i] - AsFloats(posture)[i]) * running;
             if (UsesGroundCoordinates) MoveOverGround(posture, {now[0], now[1], 0});
@@ -277,7 +278,7 @@ private:
         ForEachPosition(posture, [&](Vec3& place) { place += Vec3(way.x, 0, way.y); });
     }
 
-    static void ToFigureSpace(Posture& posture) { // converts positions on the ground to positions relative to the figure
+    static void GroundToFigureSpace(Posture& posture) { // converts positions on the ground to positions relative to the figure
         const Quat back = FromEuler({0, -posture.Way.z, 0});
         ForEachPosition(posture, [&](Vec3& place) { place = back * (place - Vec3(posture.Way.x, 0, posture.Way.y)); });
         for (Vec3* way : {&posture.Blade, &posture.Face, &posture.Hands[0].PalmDirection, &posture.Hands[1].PalmDirection})
@@ -286,7 +287,7 @@ private:
         for (auto& foot : posture.Feet) foot.Place.z -= posture.Way.z;
     }
 
-    void AddMirroredSecondHalf() {
+    void AddMirroredSecondHalfOfMove() {
         const float half = Frames / 2;
         auto mirrored = KeysByChannel;
         for (size_t i = 0; i < channels.size(); ++i) {
@@ -349,10 +350,10 @@ private:
         return value;
     }
 
-    Posture InterpolateAt(float frame, bool hasArms) const {
+    Posture InterpolatePostureAt(float frame, bool hasArms) const {
         static const Posture hanging = [] { // arms that no pose mentions hang down from the chest
             Posture upright;
-            ToChestSpace(upright, FindChestTransform(upright));
+            MoveHandsAndBatToChestSpace(upright, FindChestTransform(upright));
             return upright;
         }();
         Posture posture = hasArms ? hanging : Posture();
@@ -380,7 +381,7 @@ private:
         const auto momentAt = [&](float frame) -> const Moment& {
             const auto [entry, isNew] = moments.try_emplace(frame);
             if (isNew) {
-                entry->second.PostureWithoutHands = InterpolateAt(frame, false);
+                entry->second.PostureWithoutHands = InterpolatePostureAt(frame, false);
                 entry->second.Chest = FindChestTransform(entry->second.PostureWithoutHands);
             }
             return entry->second;
@@ -391,7 +392,7 @@ private:
                 const Moment& moment = momentAt(Loop && frame >= Frames ? frame - Frames : frame);
                 Posture posture = moment.PostureWithoutHands;
                 std::copy_n(numbers.begin(), channels[i].Count, AsFloats(posture) + channels[i].Offset);
-                ToChestSpace(posture, moment.Chest);
+                MoveHandsAndBatToChestSpace(posture, moment.Chest);
                 std::copy_n(AsFloats(posture) + channels[i].Offset, channels[i].Count, numbers.begin());
                 if (const auto centre = SwingCentreOfHandOrBat(i))
                     numbers[3] = glm::distance(Vec3(numbers[0], numbers[1], numbers[2]), *centre);
@@ -474,7 +475,7 @@ private:
 };
 } // namespace
 
-std::vector<Posture> PosturesOf(const Move& move) { return MoveBaker(move).BakePostures().RunToEnd(); }
+std::vector<Posture> PosturesOf(const Move& move) { return MoveBaker(move).BakePostures().RunRemainingSlices(); }
 
 Posture PostureAt(const Move& move, float frame) {
     const auto postures = PosturesOf(move);
@@ -530,7 +531,7 @@ std::shared_ptr<Clip> MakeClip(const Move& move) {
     clip->Frames = calls.Frames;
     clip->Events = calls.Events;
     clip->IsWholeBodyClip = true;
-    clip->Bake = [move] { return [baker = MoveBaker(move)] { return BakeTracks(baker); }; };
+    clip->PrepareTrackBaking = [move] { return [baker = MoveBaker(move)] { return BakeTracks(baker); }; };
     clip->BakeRoot = [move] { return RootTrackOf(MoveBaker(move, MoveBaker::Content::Path).PosturesWithPathOnly()); };
     return clip;
 }

@@ -30,7 +30,7 @@ struct MoveSteps { // a period of walking or running, from one frame to another
     float Ends = 0;              // only used without `Begins`: position in the walking cycle (0 to 1) at the last frame
     std::string Keep;            // body parts that follow the poses instead of the walking cycle: "Hands", "Head"
 };
-struct MoveInsert { // another move that is inserted at a frame of this one
+struct InsertedAnimationMove { // another move that is inserted at a frame of this one
     std::string Move;
     float At = 0;
 };
@@ -47,7 +47,7 @@ struct Move {
     std::optional<float> Turns; // degrees that the figure turns between taking the ball and throwing it
     std::vector<MovePose> Poses;
     std::vector<MoveSteps> Gaits;
-    std::vector<MoveInsert> Inserts;
+    std::vector<InsertedAnimationMove> Inserts;
     std::vector<AnimationEvent> Events; // a negative frame removes the event of the same name that comes from `Like`
 };
 std::shared_ptr<Clip> MakeClip(const Move& move);

@@ -40,7 +40,7 @@ struct FigurePart {
 FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves);
 bool AreClothesReady(); // whether `MakeClothes` can make players' clothes at once, without waiting for their mesh
 // also makes the arms and hands, unless sleeves or gloves cover them
-FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands);
+FigurePart MakeHeadAndArms(const Face& face, bool hasArms, bool hasHands);
 FigurePart MakeGloves(HandWear kind, const Colour& main, const Colour& trim);
 FigurePart MakeShoes(const Colour& main, const Colour& trim);
 FigurePart MakePads(const Colour& main, const Colour& trim, bool isKeeper);

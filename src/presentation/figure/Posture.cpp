@@ -64,7 +64,7 @@ struct PostureSolver {
                    ball = PositionOf(BoneOnSide(Bone::LeftToes, isRight));
         const Vec3 sole(ankle.x, 0, ankle.z);
         const Quat level = FromEuler({0, foot.Place.z, 0}), turn = level * FromEuler({heel, 0, 0});
-        const Vec3 ground(foot.Place.x, foot.HeightAboveGround, foot.Place.y);
+        const Vec3 ground(foot.Place.x, foot.FootHeightAboveGround, foot.Place.y);
         // the foot rolls over its ball or its heel, which stays on the ground
         const Vec3 pivot = heel > 0 ? Vec3(ball.x, 0, ball.z + 0.01f) : Vec3(ankle.x, 0, ankle.z - 0.06f);
         return {ground + level * (pivot - sole) + turn * (ankle - pivot), turn};
@@ -83,7 +83,7 @@ struct PostureSolver {
         const auto hipOf = [&](size_t side) {
             return hips + pelvis * (PositionOf(BoneOnSide(Bone::LeftThigh, side == 1)) - PositionOf(Bone::Hips));
         };
-        for (size_t side = 0; side < 2; ++side) heels[side] = Target.Feet[side].HeelAngle;
+        for (size_t side = 0; side < 2; ++side) heels[side] = Target.Feet[side].HeelRaiseAngle;
         // if a foot is too far away to reach, first its heel is raised, and then the hips sink
         for (int round = 0; round < 3; ++round) {
             for (size_t side = 0; side < 2; ++side) {
@@ -121,14 +121,14 @@ struct PostureSolver {
             const Vec3 down = pelvis * Vec3(0, -1, 0),
                        natural = ShortestRotation(down, Normalised(ankle.Place - hip)) * (pelvis * Vec3(0, 0, 1));
             const Vec3 toes = FromEuler({0, given.Place.z, 0}) * Vec3(0, 0, 1);
-            const float stands =
-                std::clamp(1 - given.HeightAboveGround * 8, 0.0f, 1.0f) * std::clamp(-ankle.Place.y * 2 + hip.y * 2, 0.0f, 1.0f);
+            const float stands = std::clamp(1 - given.FootHeightAboveGround * 8, 0.0f, 1.0f) *
+                                 std::clamp(-ankle.Place.y * 2 + hip.y * 2, 0.0f, 1.0f);
             const float outwards = (isRight ? 1.0f : -1.0f) * given.KneeOutwardAngle;
             const Vec3 knee = FromEuler({0, outwards, 0}) * Normalised(natural + toes * (1.2f * stands));
             Result.ReachErrors[side] =
                 SolveLimb(hip, KeepAwayFromJoint(ankle.Place, hip, 0.3f, down), knee, thigh, shin, foot, Vec3(0, 0, -1));
             Set(foot, ankle.Turn);
-            const float bend = given.HeightAboveGround < 0.02f ? std::clamp(heels[side], 0.0f, 55.0f) : 0;
+            const float bend = given.FootHeightAboveGround < 0.02f ? std::clamp(heels[side], 0.0f, 55.0f) : 0;
             RotateWithParent(BoneOnSide(Bone::LeftToes, isRight), FromEuler({-bend, 0, 0}));
         }
     }
@@ -193,7 +193,7 @@ struct PostureSolver {
         return {Position(shoulder) + Rotation(shoulder) * (PositionOf(upper) - PositionOf(shoulder)), wanted};
     }
 
-    void BringBatWithinReach() {
+    void MoveBatWithinReachOfHands() {
         for (int round = 0; round < 6; ++round) {
             for (size_t side = 0; side < 2; ++side) {
                 if (Target.Hands[side].BatGripWeight <= 0) continue;
@@ -294,7 +294,7 @@ Joints Solve(const Posture& posture) {
     PostureSolver solver(posture);
     solver.SolveLegs();
     solver.RotateSpineAndHead();
-    solver.BringBatWithinReach();
+    solver.MoveBatWithinReachOfHands();
     solver.SolveArm(0);
     solver.SolveArm(1);
     return solver.Result;
@@ -319,7 +319,7 @@ template <class Change> void ForEachHandAndBatVector(Posture& posture, const Cha
 }
 } // namespace
 
-void ToChestSpace(Posture& posture, const ChestTransform& chest) {
+void MoveHandsAndBatToChestSpace(Posture& posture, const ChestTransform& chest) {
     ForEachHandAndBatVector(posture, [&](Vec3& value, bool isPlace) {
         value = glm::conjugate(chest.Turn) * (isPlace ? value - chest.Place : value);
     });

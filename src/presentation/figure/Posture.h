@@ -10,10 +10,10 @@ struct Posture {
     Vec3 Hips{0}; // position of the hips, relative to a figure that stands upright
     Vec3 Pelvis{0}, Chest{0}, Head{0};
     struct Foot {
-        Vec3 Place{0};               // x, z, and the direction of the toes
-        float HeelAngle = 0;         // degrees that the heel is raised; below 0, the toes are raised
-        float HeightAboveGround = 0; // metres that the foot is above the ground
-        float KneeOutwardAngle = 0;  // degrees that the knee points outwards
+        Vec3 Place{0};                   // x, z, and the direction of the toes
+        float HeelRaiseAngle = 0;        // degrees that the heel is raised; below 0, the toes are raised
+        float FootHeightAboveGround = 0; // metres that the foot is above the ground
+        float KneeOutwardAngle = 0;      // degrees that the knee points outwards
     };
     struct Hand {
         Vec3 Place{0};
@@ -48,5 +48,5 @@ struct ChestTransform {
 };
 // The result depends only on feet, hips and trunk, and not on hands and bat.
 ChestTransform FindChestTransform(const Posture& posture);
-void ToChestSpace(Posture& posture, const ChestTransform& chest);
+void MoveHandsAndBatToChestSpace(Posture& posture, const ChestTransform& chest);
 void FromChestSpace(Posture& posture);

@@ -17,7 +17,7 @@ struct GroundMeshes {
     MeshBuilder Solid;          // walls, steps and seats of the stands, the boundary rope and the sight screens
     MeshBuilder RoofsAndPylons; // roofs, floodlight pylons and frames of the big screens; the only mesh that casts shadows
     MeshBuilder Crowd;
-    float AddedSpectatorCount = 0; // spectators added so far; the shader varies their looks by this number
+    float SpectatorCountSoFar = 0; // spectators added so far; the shader varies their looks by this number
     MeshBuilder Glass;             // windows of rooms that are lit at night
     // advertising boards around the rope; a separate mesh, because only the rest of the stadium turns after an over
     MeshBuilder Boards;

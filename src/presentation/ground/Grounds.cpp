@@ -27,5 +27,5 @@ std::shared_ptr<const GroundPlan> Grounds::FindByScene(CGameSettings_EGameScenes
     return ground == all.end() ? nullptr : *ground;
 }
 std::shared_ptr<const GroundPlan> Grounds::Chosen() { return FindByScene(CGameSettings::m_SelectedStadiumScene); }
-Grounds::StadiumEntranceRotation Grounds::RotationToEntrance() { return {Chosen() ? Chosen()->Gate : 0}; }
+Grounds::StadiumEntranceRotation Grounds::RotationFromUsualEntrance() { return {Chosen() ? Chosen()->Gate : 0}; }
 Vec3 Grounds::StadiumEntranceRotation::RotatePosition(Vec3 place) const { return FromEuler({0, Degrees, 0}) * place; }

@@ -17,7 +17,7 @@ struct StadiumEntranceRotation { // rotates positions around the middle by the a
     Vec3 RotatePosition(Vec3 place) const;
     Vec3 RotateAngles(Vec3 degrees) const { return {degrees.x, degrees.y + Degrees, degrees.z}; }
 };
-StadiumEntranceRotation RotationToEntrance();
+StadiumEntranceRotation RotationFromUsualEntrance();
 
 template <class T>
 std::optional<T> FindOrDeriveRowForGround(const std::vector<T>& rows, CGameSettings_EGameScenes T::* scene,
@@ -27,7 +27,7 @@ std::optional<T> FindOrDeriveRowForGround(const std::vector<T>& rows, CGameSetti
     if (own != rows.end()) return *own;
     if (rows.empty()) return std::nullopt;
     T row = rows.front();
-    turn(row, RotationToEntrance());
+    turn(row, RotationFromUsualEntrance());
     return row;
 }
 } // namespace Grounds

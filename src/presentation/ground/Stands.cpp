@@ -69,7 +69,7 @@ void StandCoordinates::AddEndWall(MeshBuilder& mesh, bool isLast, const std::vec
 struct RoofExtent {
     float Edge, Back, Height, Top, Depth;
 };
-struct SeatingTierPosition { // the position of a tier's first row, and of the end of the tier below
+struct PositionOfSeatingTier { // the position of a tier's first row, and of the end of the tier below
     bool IsLowestSeatingTier;
     float Back, Height, BackOfTierBelow, HeightOfTierBelow;
 };
@@ -90,8 +90,8 @@ public:
     void Build();
 
 private:
-    void AddSeatingTierFront(const SeatingTierPlan& tier, const SeatingTierPosition& place, int number);
-    void AddGlassFrontedRooms(const SeatingTierPlan& tier, const SeatingTierPosition& place, float from, float to);
+    void AddSeatingTierFront(const SeatingTierPlan& tier, const PositionOfSeatingTier& place, int number);
+    void AddGlassFrontedRooms(const SeatingTierPlan& tier, const PositionOfSeatingTier& place, float from, float to);
     void AddSeatingTier(const SeatingTierPlan& tier, float back, float height);
     int CountSeatBlocks(const SeatingTierPlan& tier, float back) const; // number of blocks of seats, which aisles separate
     void AddSeats(const Row& row);
@@ -100,7 +100,7 @@ private:
     void AddGrassBankOuterSlope(float back, float height, const std::vector<Vec2>& outline);
     void AddBackWall(float back, float height, float top);
     void AddEndWalls(float back, float top, std::vector<Vec2> outline);
-    void AddWingRoof(const RoofExtent& place);
+    void AddWingShapedRoof(const RoofExtent& place);
     void AddSailRoof(const RoofExtent& place);
     void AddGabledRoof(const RoofExtent& place);
     void AddClockTower(Vec3 foot);
@@ -112,14 +112,14 @@ private:
     MeshBuilder &Solid = Ground.Solid, &Landscape = Ground.Landscape, &Roofs = Ground.RoofsAndPylons, &Glass = Ground.Glass,
                 &Lamps = Ground.Lamps, &Glows = Ground.Glows;
     float Depth = 0, RoofDepth, RoofFront; // depth of all tiers, depth of the roof, and where the roof begins
-    int StandPieceCount;
+    int StandSectionCount;
 };
 
 StandBuilder::StandBuilder(GroundMeshes& ground, const StandPlan& stand) : Ground(ground), Stand(stand), Space(stand) {
     for (const SeatingTierPlan& tier : stand.Tiers) Depth += tier.Back + static_cast<float>(tier.Rows) * tier.Step;
     RoofDepth = stand.RoofDepth > 0 ? stand.RoofDepth : Depth + 2;
     RoofFront = stand.Roof == RoofKind::None ? 1e6f : Depth - RoofDepth;
-    StandPieceCount = stand.IsStraight ? 1 : std::max(1, static_cast<int>(std::lround(Space.Length(Depth) / 13)));
+    StandSectionCount = stand.IsStraight ? 1 : std::max(1, static_cast<int>(std::lround(Space.Length(Depth) / 13)));
 }
 
 void StandBuilder::Build() {
@@ -127,7 +127,7 @@ void StandBuilder::Build() {
     std::vector<Vec2> outline{{0, 0}};
     for (size_t i = 0; i < Stand.Tiers.size(); ++i) {
         const SeatingTierPlan& tier = Stand.Tiers[i];
-        const SeatingTierPosition place{i == 0, back + tier.Back, height + tier.Lift, back, height};
+        const PositionOfSeatingTier place{i == 0, back + tier.Back, height + tier.Lift, back, height};
         back = place.Back;
         height = place.Height;
         AddSeatingTierFront(tier, place, static_cast<int>(i));
@@ -144,12 +144,12 @@ void StandBuilder::Build() {
     AddBackWall(back, height, top);
     AddEndWalls(back, top, std::move(outline));
     const RoofExtent roof{back - RoofDepth, back, height, top, RoofDepth};
-    if (Stand.Roof == RoofKind::Wing) AddWingRoof(roof);
+    if (Stand.Roof == RoofKind::Wing) AddWingShapedRoof(roof);
     if (Stand.Roof == RoofKind::Sails) AddSailRoof(roof);
     if (Stand.Roof == RoofKind::Gable) AddGabledRoof(roof);
 }
 
-void StandBuilder::AddSeatingTierFront(const SeatingTierPlan& tier, const SeatingTierPosition& place, int number) {
+void StandBuilder::AddSeatingTierFront(const SeatingTierPlan& tier, const PositionOfSeatingTier& place, int number) {
     const float back = place.Back, height = place.Height;
     const float light = place.IsLowestSeatingTier || back < RoofFront ? 1.0f : 0.8f;
     const float parapet = Stand.IsBank ? 0 : place.IsLowestSeatingTier ? 0.9f : 1.0f;
@@ -173,7 +173,7 @@ void StandBuilder::AddSeatingTierFront(const SeatingTierPlan& tier, const Seatin
     });
 }
 // Rooms with a glass front, between this tier and the one below.
-void StandBuilder::AddGlassFrontedRooms(const SeatingTierPlan& tier, const SeatingTierPosition& place, float from, float to) {
+void StandBuilder::AddGlassFrontedRooms(const SeatingTierPlan& tier, const PositionOfSeatingTier& place, float from, float to) {
     const float back = place.BackOfTierBelow + 0.4f, top = place.Height - (tier.Back < 0 ? 0.9f : 0.2f),
                 wide = Space.Length(back);
     if (tier.Boxes > 0)
@@ -245,11 +245,11 @@ void StandBuilder::AddSpectators(const Row& row, float from, float to) {
     const float shade = std::floor(row.ShadeUnderRoof * 7 + 0.5f) * 4;
     const float low = row.Number == 0 || Stand.IsBank ? 0 : 0.28f; // legs are not drawn where the row in front hides them
     Space.AddWallFacingPitch(Ground.Crowd, from, to, at, row.Height + 1.6f * low, row.Height + 1.6f, look,
-                             {Ground.AddedSpectatorCount, shade + low, count, 1 - low});
-    const int before = static_cast<int>(Ground.AddedSpectatorCount) / forFlag;
-    Ground.AddedSpectatorCount += count;
-    if (static_cast<int>(Ground.AddedSpectatorCount) / forFlag == before || row.Tier.Filled < 0.3f) return;
-    const float where = from + (to - from) * std::fmod(Ground.AddedSpectatorCount * 0.37f, 1.0f);
+                             {Ground.SpectatorCountSoFar, shade + low, count, 1 - low});
+    const int before = static_cast<int>(Ground.SpectatorCountSoFar) / forFlag;
+    Ground.SpectatorCountSoFar += count;
+    if (static_cast<int>(Ground.SpectatorCountSoFar) / forFlag == before || row.Tier.Filled < 0.3f) return;
+    const float where = from + (to - from) * std::fmod(Ground.SpectatorCountSoFar * 0.37f, 1.0f);
     const Colour shirts{Stand.Shirts.R, Stand.Shirts.G, Stand.Shirts.B};
     const std::array<Colour, 3> others{Colour{0.95f, 0.95f, 0.92f}, {0.9f, 0.6f, 0.1f}, shirts};
     AddFlag(Space.At(where, at, row.Height + 2.7f), {1.5f, 1}, shirts, others[static_cast<size_t>(before % 3)], true);
@@ -267,7 +267,7 @@ void StandBuilder::AddExit(const Row& row, float from, float to) {
 // the outer slope of a grass bank, and its two ends
 void StandBuilder::AddGrassBankOuterSlope(float back, float height, const std::vector<Vec2>& outline) {
     const Colour grass = Shaded(Stand.Seats, 0.9f);
-    ForEachSectionOfStand(StandPieceCount, [&](float from, float to) {
+    ForEachSectionOfStand(StandSectionCount, [&](float from, float to) {
         Landscape.Quad(Space.At(to, back + 22, -0.5f), Space.At(to, back, height), Space.At(from, back, height),
                        Space.At(from, back + 22, -0.5f), grass);
     });
@@ -276,7 +276,7 @@ void StandBuilder::AddGrassBankOuterSlope(float back, float height, const std::v
 void StandBuilder::AddBackWall(float back, float height, float top) {
     const bool hasRoof = Stand.Roof != RoofKind::None;
     const float wide = Space.Length(back), outside = back + 0.6f;
-    ForEachSectionOfStand(StandPieceCount, [&](float from, float to) {
+    ForEachSectionOfStand(StandSectionCount, [&](float from, float to) {
         Space.AddWallFacingPitch(Solid, from, to, back, height - 0.5f, hasRoof ? top : height + 1.5f,
                                  Shaded(Stand.Wall, hasRoof ? 0.55f : 0.85f));
         Space.AddWallFacingOutwards(Glass, from, to, outside, 0, top - 1, {}, {from * wide, 0, (to - from) * wide, top});
@@ -319,10 +319,10 @@ void StandBuilder::AddFlag(Vec3 top, Vec2 size, Colour first, Colour second, boo
 }
 
 // A thin roof like a wing, which rises towards the pitch.
-void StandBuilder::AddWingRoof(const RoofExtent& place) {
+void StandBuilder::AddWingShapedRoof(const RoofExtent& place) {
     const auto& [edge, back, height, top, roofDepth] = place;
     const float lift = roofDepth * 0.12f, thick = 0.7f;
-    ForEachSectionOfStand(StandPieceCount, [&](float from, float to) {
+    ForEachSectionOfStand(StandSectionCount, [&](float from, float to) {
         // The top of the roof consists of panels. The front one is brighter: it lets light through. The underside is dark steel.
         const auto height = [&](float back_) { return top + lift * (back + 2 - back_) / (back + 2 - edge); };
         constexpr int panels = 3;

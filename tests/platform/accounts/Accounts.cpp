@@ -53,7 +53,7 @@ protected:
         return name + std::to_string(getpid()) + testing::UnitTest::GetInstance()->current_test_info()->name();
     }
     // Lists what the account owns, for example "GC 1000 PC 10 CAP BALLS*3".
-    std::string DescribeInventory(const std::string& account) {
+    std::string InventoryAsText(const std::string& account) {
         const Belongings owned = TestedAccounts->Inventory(account);
         std::string text;
         for (const auto& [code, amount] : owned.Currencies) text += code + " " + std::to_string(amount) + " ";
@@ -61,7 +61,7 @@ protected:
             text += item.ItemId + (item.RemainingUses ? "*" + std::to_string(*item.RemainingUses) : "") + " ";
         return text;
     }
-    static std::string ErrorOf(const std::function<void()>& request) {
+    static std::string RefusalErrorOf(const std::function<void()>& request) {
         try {
             request();
         } catch (const RequestRefusedError& refusal) { return refusal.Error; }
@@ -72,7 +72,7 @@ protected:
 TEST_F(AccountsTest, GoodsHaveTheirPriceAndArePaidOnce) {
     const std::string ann = TestedAccounts->SignIn(UniqueCredential("ann"));
     EXPECT_EQ(TestedAccounts->SignIn(UniqueCredential("ann")), ann);
-    ASSERT_EQ(DescribeInventory(ann), "GC 1000 PC 10 CAP ");
+    ASSERT_EQ(InventoryAsText(ann), "GC 1000 PC 10 CAP ");
     struct Case {
         const char *Catalogue, *Item, *Currency;
         int Price;
@@ -98,20 +98,22 @@ TEST_F(AccountsTest, GoodsHaveTheirPriceAndArePaidOnce) {
                           {"Catalog", "BALLS", "GC", 5, "", "three", "", "GC 975 PC 10 CAP BAT BALLS*3 "},
                           {"Catalog", "BALLS", "GC", 5, "", "four", "", "GC 970 PC 10 CAP BAT BALLS*3 BALLS*3 "},
                           {"Catalog", "PRIZE", "FA", 0, "", "five", "", "GC 977 PC 10 CAP BAT BALLS*3 BALLS*3 BALLS*3 "}}) {
-        EXPECT_EQ(ErrorOf([&] { TestedAccounts->Buy(ann, c.Catalogue, c.Item, c.Currency, c.Price, c.Store, c.IdempotencyKey); }),
+        EXPECT_EQ(RefusalErrorOf(
+                      [&] { TestedAccounts->Buy(ann, c.Catalogue, c.Item, c.Currency, c.Price, c.Store, c.IdempotencyKey); }),
                   c.Error)
             << c.Item << c.Price;
-        EXPECT_EQ(DescribeInventory(ann), c.InventoryAfter) << c.Item << " for " << c.Price << " " << c.Currency;
+        EXPECT_EQ(InventoryAsText(ann), c.InventoryAfter) << c.Item << " for " << c.Price << " " << c.Currency;
     }
     for (int sent = 0; sent < 2; ++sent) TestedAccounts->DeliverPurchase(ann, "CHEST", "paid");
-    EXPECT_EQ(ErrorOf([&] { TestedAccounts->DeliverPurchase(ann, "BAT", "not for money"); }), "WrongPrice");
+    EXPECT_EQ(RefusalErrorOf([&] { TestedAccounts->DeliverPurchase(ann, "BAT", "not for money"); }), "WrongPrice");
     // User data that is sent with a payment must be saved together with it, or not at all.
     const auto cup = [&] { return TestedAccounts->UserData(ann, {"cup"})["cup"]; };
     TestedAccounts->ChangeCurrency(ann, "GC", -977, {"fee", {{"cup", "entered"}}});
     TestedAccounts->SetUserData(ann, {{"cup", "under way"}});
     TestedAccounts->ChangeCurrency(ann, "GC", -977, {"fee", {{"cup", "entered"}}}); // repeats a request whose response was lost
     EXPECT_EQ(cup(), "under way");
-    EXPECT_EQ(ErrorOf([&] { TestedAccounts->ChangeCurrency(ann, "GC", -1, {"", {{"cup", "another"}}}); }), "InsufficientFunds");
+    EXPECT_EQ(RefusalErrorOf([&] { TestedAccounts->ChangeCurrency(ann, "GC", -1, {"", {{"cup", "another"}}}); }),
+              "InsufficientFunds");
     EXPECT_EQ(cup(), "under way");
     TestedAccounts->ChangeCurrency(ann, "GC", INT32_MAX, {});
     TestedAccounts->ChangeCurrency(ann, "GC", 1, {});
@@ -119,13 +121,13 @@ TEST_F(AccountsTest, GoodsHaveTheirPriceAndArePaidOnce) {
 
     const std::string balls = TestedAccounts->Inventory(ann).Items.back().ItemInstanceId,
                       bob = TestedAccounts->SignIn(UniqueCredential("bob"));
-    EXPECT_EQ(ErrorOf([&] { TestedAccounts->ConsumeItem(bob, balls, 1); }), "ItemNotFound");
-    EXPECT_EQ(ErrorOf([&] { TestedAccounts->ConsumeItem(ann, balls, 4); }), "ItemNotFound");
-    EXPECT_EQ(ErrorOf([&] { TestedAccounts->ConsumeItem(ann, balls, 0); }), "InvalidParams");
+    EXPECT_EQ(RefusalErrorOf([&] { TestedAccounts->ConsumeItem(bob, balls, 1); }), "ItemNotFound");
+    EXPECT_EQ(RefusalErrorOf([&] { TestedAccounts->ConsumeItem(ann, balls, 4); }), "ItemNotFound");
+    EXPECT_EQ(RefusalErrorOf([&] { TestedAccounts->ConsumeItem(ann, balls, 0); }), "InvalidParams");
     TestedAccounts->ConsumeItem(ann, balls, 3);
     EXPECT_EQ(TestedAccounts->Inventory(ann).Items.size(), 4u);
     // accounts do not disturb each other, even if they use the same idempotency keys
-    EXPECT_EQ(DescribeInventory(bob), "GC 1000 PC 10 CAP ");
+    EXPECT_EQ(InventoryAsText(bob), "GC 1000 PC 10 CAP ");
     EXPECT_EQ(Reported.size(), 1u); // only the invalid item in the catalogue is reported
 }
 
@@ -163,11 +165,11 @@ TEST_F(AccountsTest, PlayersAreToldApartAndRanked) {
     for (int i = 0; i < 6000; ++i) empty[std::to_string(i)] = "";
     TestedAccounts->SetUserData(players[0], empty);
     TestedAccounts->SetDailyLimits({});
-    EXPECT_EQ(ErrorOf([&] { TestedAccounts->SetUserData(players[1], empty); }), "TooMuch");
+    EXPECT_EQ(RefusalErrorOf([&] { TestedAccounts->SetUserData(players[1], empty); }), "TooMuch");
 
     TestedAccounts->Link(players[0], UniqueCredential("second device"));
     EXPECT_EQ(TestedAccounts->SignIn(UniqueCredential("second device")), players[0]);
-    EXPECT_EQ(ErrorOf([&] { TestedAccounts->Link(players[1], UniqueCredential("second device")); }),
+    EXPECT_EQ(RefusalErrorOf([&] { TestedAccounts->Link(players[1], UniqueCredential("second device")); }),
               "LinkedAccountAlreadyClaimed");
 }
 
@@ -262,13 +264,13 @@ TEST_F(OldOrDamagedDatabaseTest, OlderOnesMoveOver) {
         "INSERT INTO events VALUES('A1',5,'e','b')");
     for (int start = 0; start < 2; ++start) {
         ASSERT_EQ(TestedAccounts->SignIn("c"), "A1");
-        EXPECT_EQ(DescribeInventory("A1"), "GC 55 BALLS*2 BAT ");
+        EXPECT_EQ(InventoryAsText("A1"), "GC 55 BALLS*2 BAT ");
         EXPECT_EQ(TestedAccounts->UserData("A1", {}), (Texts{{"k", "v"}}));
         EXPECT_EQ(TestedAccounts->Leaderboard("runs", 0, 1)[0].DisplayName, "Ann");
         Restart();
     }
     TestedAccounts->ConsumeItem("A1", "9", 2);
-    EXPECT_EQ(DescribeInventory("A1"), "GC 55 BAT ");
+    EXPECT_EQ(InventoryAsText("A1"), "GC 55 BAT ");
 }
 
 TEST_F(OldOrDamagedDatabaseTest, BearWhatAnEditorLeaves) {

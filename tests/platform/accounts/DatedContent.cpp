@@ -1,4 +1,4 @@
-#include "platform/accounts/DatedContent.h"
+#include "platform/accounts/ContentDateResolver.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -6,14 +6,14 @@
 #include "platform/assets/Assets.h"
 
 static std::string ResolveDatesAt(const char* now, const std::string& text) {
-    return DatedContent::ResolveDates(*DateTime::Parse(now, "dd-MM-yyyy HH:mm:ss"), text);
+    return ContentDateResolver::ExpandRepeatedDates(*DateTime::Parse(now, "dd-MM-yyyy HH:mm:ss"), text);
 }
 
 TEST(DatedContent, HasRealDatesAndNeverRunsDry) {
     const auto list = [](const std::string& entries) { return R"({"From":"01-03-2027","Days":2,"Repeat":)" + entries + "}"; };
     struct Case {
         const char* Now;
-        std::string SourceText, ResolvedText;
+        std::string TextWithRelativeDates, TextWithResolvedDates;
     };
     for (const Case& c : {
              Case{"01-03-2027 00:00:00", R"({"no":"dates <1 day>"})", R"({"no":"dates <1 day>"})"},
@@ -33,7 +33,7 @@ TEST(DatedContent, HasRealDatesAndNeverRunsDry) {
              Case{"28-02-2027 18:30:00", R"({"From":"01-03-2027","Days":2,"MinutesAhead":330,"Repeat":"<0 dd>"})", R"("01")"},
              Case{"06-03-2027 12:00:00", list("[]"), "[]"},
          })
-        EXPECT_EQ(ResolveDatesAt(c.Now, c.SourceText), c.ResolvedText) << c.Now;
+        EXPECT_EQ(ResolveDatesAt(c.Now, c.TextWithRelativeDates), c.TextWithResolvedDates) << c.Now;
     for (const char* wrong :
          {R"({"Repeat":[1]})", R"({"From":"31-02-2027","Days":1,"Repeat":[1]})", R"({"From":"01-03-2027","Days":0,"Repeat":[1]})",
           R"({"From":"01-03-2027","Days":1,"Repeat":["<1>"]})", R"({"Repeat":[1)"})

@@ -84,7 +84,7 @@ protected:
         Table = table;
         Subject->SetController(table);
     }
-    std::string StateName() { return Subject->State() ? Subject->State()->Name : ""; }
+    std::string AnimatorStateName() { return Subject->State() ? Subject->State()->Name : ""; }
     float ArmAngle() { return ToEuler(Arm->LocalRotation()).y; }
     void Advance(float seconds) {
         for (float passed = 0; passed < seconds - 0.001f; passed += 0.05f) Application::StepFrame(0.05f);
@@ -117,9 +117,9 @@ TEST_F(AnimatorTest, enter_the_newest_request_that_stands) {
     for (size_t i = 0; i < cases.size(); ++i) {
         Subject->Rebind();
         cases[i].Ask(*Subject);
-        EXPECT_EQ(StateName(), cases[i].State) << "case " << i;
+        EXPECT_EQ(AnimatorStateName(), cases[i].State) << "case " << i;
         Application::StepFrame();
-        EXPECT_EQ(StateName(), cases[i].State) << "case " << i << ", a frame later";
+        EXPECT_EQ(AnimatorStateName(), cases[i].State) << "case " << i << ", a frame later";
     }
 }
 
@@ -159,7 +159,7 @@ TEST_F(AnimatorTest, call_events_once_a_pass_in_order_after_the_pose) {
     Subject->Speed = 30;
     Application::StepFrame(0.1f);
     EXPECT_EQ(RecordedCalls, (std::vector<std::string>{"first", "second"}));
-    EXPECT_EQ(StateName(), "Start");
+    EXPECT_EQ(AnimatorStateName(), "Start");
 
     RecordedCalls.clear();
     Subject->Play("Run");
@@ -301,7 +301,7 @@ TEST_F(AnimatorTest, stand_still_with_the_game_but_not_in_the_interface) {
     Body->SetActive(false);
     Advance(0.5f);
     Body->SetActive(true);
-    EXPECT_EQ(StateName(), "Run"); // a character that was hidden continues its state
+    EXPECT_EQ(AnimatorStateName(), "Run"); // a character that was hidden continues its state
     panel->Play("Run", 0.5f);
     Application::StepFrame(0.05f);
     ASSERT_GT(ToEuler(arm->LocalRotation()).y, 10);

@@ -18,9 +18,9 @@ auto Count(int& pieces, int last) { // a job in `last` steps of a millisecond ea
 int Fail() { throw std::runtime_error("it breaks"); }
 } // namespace
 
-class BackgroundWork : public GameTest {};
+class BackgroundJobsTest : public GameTest {};
 
-TEST_F(BackgroundWork, IsDoneBetweenFramesWhereNobodyElseDoesIt) {
+TEST_F(BackgroundJobsTest, IsDoneBetweenFramesWhereNobodyElseDoesIt) {
     BackgroundJobs::HasThreads = false;
     int first = 0, second = 0;
     const auto one = BackgroundJobs::Begin(Count(first, 100)), other = BackgroundJobs::Begin(Count(second, 100));
@@ -34,7 +34,7 @@ TEST_F(BackgroundWork, IsDoneBetweenFramesWhereNobodyElseDoesIt) {
     EXPECT_EQ(other.Get(), 100);
 }
 
-TEST_F(BackgroundWork, TellsWhatItBringsAndWhatWentWrong) {
+TEST_F(BackgroundJobsTest, TellsWhatItBringsAndWhatWentWrong) {
     for (const bool areThere : {true, false}) {
         BackgroundJobs::Finish();
         BackgroundJobs::HasThreads = areThere;

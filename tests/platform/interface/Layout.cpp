@@ -59,13 +59,13 @@ TEST_F(Pages, FollowWhoeverMovesTheObjectItself) {
 }
 
 TEST_F(Pages, LineChildrenUp) {
-    struct Child {
+    struct LayoutChild {
         Vec2 Preferred, Minimum;
         float Stretch;
     };
     struct Case {
         const char* What;
-        std::vector<Child> Children;
+        std::vector<LayoutChild> Children;
         bool SpreadsOut;
         std::vector<float> Widths;
     };
@@ -83,7 +83,7 @@ TEST_F(Pages, LineChildrenUp) {
         row->SpreadsOut = one.SpreadsOut;
         float at = 660 + 10;
         std::vector<Ref<Rectangle>> children;
-        for (const Child& child : one.Children) {
+        for (const LayoutChild& child : one.Children) {
             children.push_back(Element("Child", {50, 50}, {}, row->Object().Get<Rectangle>()));
             const auto preferred = children.back()->Object().Add<Preferred>();
             preferred->Size = child.Preferred;

@@ -73,6 +73,6 @@ TEST(Letters, ThatTheFontLacksAreLeftOut) {
     ASSERT_EQ(letters.size(), 4u);
     EXPECT_GT(letters[0].Advance, 0);
     EXPECT_EQ(letters[1].Advance + letters[2].Advance, 0);
-    EXPECT_TRUE(HasNoDrawableLetters("\u0905 \u4e2d"));
-    EXPECT_FALSE(HasNoDrawableLetters("\u0905 \u00e9"));
+    EXPECT_TRUE(HasNoLettersInFont("\u0905 \u4e2d"));
+    EXPECT_FALSE(HasNoLettersInFont("\u0905 \u00e9"));
 }

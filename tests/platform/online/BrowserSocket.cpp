@@ -86,7 +86,7 @@ std::unique_ptr<Online::WebSocket> OpenSimulatedBrowserSocket(const std::string&
     return std::make_unique<SimulatedBrowserSocket>(address, std::move(received));
 }
 std::unique_ptr<Online::Transport> MakeSimulatedBrowserTransport(const std::string& address, Online::Credentials who,
-                                                                 std::shared_ptr<Online::Mailbox> mailbox) {
+                                                                 std::shared_ptr<Online::ReceivedPacketQueue> mailbox) {
     return std::make_unique<Online::WebSocketTransport>(Online::WebSocketUrl(address, false), std::move(who), std::move(mailbox),
                                                         &OpenSimulatedBrowserSocket);
 }

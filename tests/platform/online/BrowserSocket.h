@@ -8,4 +8,4 @@ std::unique_ptr<Online::WebSocket> OpenSimulatedBrowserSocket(const std::string&
 
 // A connection to the message servers like that of a game in a phone's browser.
 std::unique_ptr<Online::Transport> MakeSimulatedBrowserTransport(const std::string& address, Online::Credentials who,
-                                                                 std::shared_ptr<Online::Mailbox> mailbox);
+                                                                 std::shared_ptr<Online::ReceivedPacketQueue> mailbox);

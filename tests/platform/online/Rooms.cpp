@@ -50,7 +50,7 @@ TEST(Lines, CarryEverythingOnceAndInOrderWhateverIsLost) {
         ASSERT_EQ(heard[i].size(), 600u);
         for (int n = 0; n < 600; ++n) ASSERT_EQ(heard[i][n], std::to_string(n));
         EXPECT_GT(shown[i], 550);
-        EXPECT_LT(ends[i].SecondsOfSilence(), 2);
+        EXPECT_LT(ends[i].SecondsSinceLastPacket(), 2);
     }
 }
 
@@ -282,10 +282,10 @@ TEST_P(OnlineRoomsWithStrangers, BringTwoNewPlayersTogether) {
 }
 
 // The parameter is the number of devices, 0 to 2, that connect like a phone's browser.
-class OnlineRoomsWithPhoneBrowsers : public OnlineRooms, public testing::WithParamInterface<size_t> {};
-INSTANTIATE_TEST_SUITE_P(Phones, OnlineRoomsWithPhoneBrowsers, testing::Values(0, 1, 2));
+class OnlineRoomsWithPhoneBrowsersTest : public OnlineRooms, public testing::WithParamInterface<size_t> {};
+INSTANTIATE_TEST_SUITE_P(Phones, OnlineRoomsWithPhoneBrowsersTest, testing::Values(0, 1, 2));
 
-TEST_P(OnlineRoomsWithPhoneBrowsers, LoseNothingWithTheMachineThatCarriedThem) {
+TEST_P(OnlineRoomsWithPhoneBrowsersTest, LoseNothingWithTheMachineThatCarriedThem) {
     TestServers servers(2);
     Devices devices;
     for (const size_t i : {0u, 1u}) {
@@ -342,7 +342,7 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
     }
     natsConnection_Flush(link);
     const auto phone = MakeSimulatedBrowserTransport(servers.ServerMachineAddresses[0], thief,
-                                                     std::make_shared<Online::Mailbox>(thief.User.PublicKey));
+                                                     std::make_shared<Online::ReceivedPacketQueue>(thief.User.PublicKey));
     EXPECT_TRUE(WaitForAll(devices, [&](Device&) { return phone->Update(0.001), phone->IsConnected(); }, 10));
     forged.SendPacket = [&](const std::string& packet) { phone->Publish("to." + ann + "." + bob + "." + room, packet, ""); };
     forged.Send(static_cast<char>(3) + Online::ToBytes({{std::string("Ball")}, {RelayValues{{666}}}}));

@@ -7,7 +7,7 @@ using namespace Online;
 
 namespace {
 struct Server {
-    std::vector<std::string> ConnectedAddresses;
+    std::vector<std::string> AddressesOpenedByClient;
     std::string ReceivedFromClient;
     std::function<void(std::string_view)> SendToClient;
 } FakeServer;
@@ -16,7 +16,7 @@ struct FakeSocket : WebSocket {
     void Send(std::string_view bytes) override { FakeServer.ReceivedFromClient += bytes; }
 };
 std::unique_ptr<WebSocket> OpenFakeSocket(const std::string& address, std::function<void(std::string_view)> received) {
-    FakeServer.ConnectedAddresses.push_back(address);
+    FakeServer.AddressesOpenedByClient.push_back(address);
     FakeServer.SendToClient = std::move(received);
     return std::make_unique<FakeSocket>();
 }
@@ -27,7 +27,7 @@ struct WebSocketTransportTest : testing::Test {
     WebSocketTransportTest() { FakeServer = {}; }
     Credentials Who = Credentials::OfDevice("somebody");
     std::string Me = "to." + Who.User.PublicKey + ".";
-    std::shared_ptr<Mailbox> ReceivedPackets = std::make_shared<Mailbox>(Who.User.PublicKey);
+    std::shared_ptr<ReceivedPacketQueue> ReceivedPackets = std::make_shared<ReceivedPacketQueue>(Who.User.PublicKey);
     WebSocketTransport Wire{"ws://10.0.0.1:4334", Who, ReceivedPackets, &OpenFakeSocket};
     void CompleteHandshake() {
         Wire.Update(0.3);
@@ -88,13 +88,13 @@ TEST_F(WebSocketTransportTest, HangUpOnWhatNoServerSays) {
     for (const std::string& text : told) {
         CompleteHandshake();
         ASSERT_TRUE(Wire.IsConnected());
-        const size_t visits = FakeServer.ConnectedAddresses.size();
+        const size_t visits = FakeServer.AddressesOpenedByClient.size();
         FakeServer.SendToClient(text);
         FakeServer.SendToClient("PING\r\n"); // the message before this one is invalid, so nothing after it may be read
         Wire.Update(0.01);
         EXPECT_FALSE(Wire.IsConnected()) << text.substr(0, 80);
         Wire.Update(0.3);
-        EXPECT_EQ(FakeServer.ConnectedAddresses.size(), visits + 1);
+        EXPECT_EQ(FakeServer.AddressesOpenedByClient.size(), visits + 1);
     }
 }
 
@@ -116,7 +116,7 @@ TEST_F(WebSocketTransportTest, GoToTheNextMachineWhenOneFallsSilent) {
     for (; Wire.IsConnected() && silence < 10; silence += 0.1) Wire.Update(0.1);
     EXPECT_NEAR(silence, 4, 0.5);
     for (int i = 0; i < 100; ++i) Wire.Update(0.1); // the next server accepts the connection, but never sends its first message
-    ASSERT_GE(FakeServer.ConnectedAddresses.size(), 3u);
-    EXPECT_EQ(std::vector(FakeServer.ConnectedAddresses.begin(), FakeServer.ConnectedAddresses.begin() + 3),
+    ASSERT_GE(FakeServer.AddressesOpenedByClient.size(), 3u);
+    EXPECT_EQ(std::vector(FakeServer.AddressesOpenedByClient.begin(), FakeServer.AddressesOpenedByClient.begin() + 3),
               (std::vector<std::string>{"ws://10.0.0.1:4334", "ws://10.0.0.2:4334", "ws://10.0.0.1:4334"}));
 }

@@ -12,7 +12,7 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
-class Scenes3D : public GameTest {
+class Scene3DTest : public GameTest {
 protected:
     Ref<Camera> MainCamera;
     void SetUp() override {
@@ -37,7 +37,7 @@ protected:
     }
 };
 
-TEST_F(Scenes3D, DrawsWhatLiesInTheViewNearThingsFirstAndGlassLast) {
+TEST_F(Scene3DTest, DrawsWhatLiesInTheViewNearThingsFirstAndGlassLast) {
     AddBox("far", {0, 0, 40});
     AddBox("glass", {0, 0, 5}, "Unlit");
     AddBox("near", {1, 0, 8});
@@ -51,7 +51,7 @@ TEST_F(Scenes3D, DrawsWhatLiesInTheViewNearThingsFirstAndGlassLast) {
     EXPECT_EQ(DrawnObjectNames(), "behind");
 }
 
-TEST_F(Scenes3D, FindsCopiesAndFiguresWhereTheyAreNotWhereTheirObjectIs) {
+TEST_F(Scene3DTest, FindsCopiesAndFiguresWhereTheyAreNotWhereTheirObjectIs) {
     const auto many = AddBox("many", {0, 0, -100});
     many->Instances = std::make_shared<MeshInstances>();
     Mat4 place(1);
@@ -68,7 +68,7 @@ TEST_F(Scenes3D, FindsCopiesAndFiguresWhereTheyAreNotWhereTheirObjectIs) {
     EXPECT_EQ(DrawnObjectNames(), "figure many");
 }
 
-TEST_F(Scenes3D, SavesCornersWhereNobodyWouldSeeThem) {
+TEST_F(Scene3DTest, SavesCornersWhereNobodyWouldSeeThem) {
     MeshBuilder builder;
     builder.Sphere(Vec3(0), 0.5f, {}, 64);
     const auto figure = AddBox("figure", {0, 0, 0});
@@ -98,7 +98,7 @@ TEST_F(Scenes3D, SavesCornersWhereNobodyWouldSeeThem) {
     EXPECT_EQ(DrawnObjectNames(), "tree");
 }
 
-TEST_F(Scenes3D, SkipsACameraThatALaterOneCovers) {
+TEST_F(Scene3DTest, SkipsACameraThatALaterOneCovers) {
     AddBox("box", {0, 0, 10});
     const auto second = SceneObject::Create("second")->Add<Camera>();
     second->Order = 1;
@@ -107,7 +107,7 @@ TEST_F(Scenes3D, SkipsACameraThatALaterOneCovers) {
     EXPECT_EQ(DrawnObjectNames(), "box box");
 }
 
-TEST_F(Scenes3D, PointsOfTheScreenAndOfTheWorldBelongTogether) {
+TEST_F(Scene3DTest, PointsOfTheScreenAndOfTheWorldBelongTogether) {
     MainCamera->Object().SetPosition({3, 2, -10});
     MainCamera->Object().SetRotation(FromEuler({10, -15, 0}));
     EXPECT_GT(MainCamera->ToViewport({3, 8, 0}).y, MainCamera->ToViewport({3, 0, 0}).y);
@@ -122,7 +122,7 @@ TEST_F(Scenes3D, PointsOfTheScreenAndOfTheWorldBelongTogether) {
     }
 }
 
-TEST_F(Scenes3D, TheDriverFollowsTheVirtualCameraSwitchedOnLast) {
+TEST_F(Scene3DTest, TheDriverFollowsTheVirtualCameraSwitchedOnLast) {
     MainCamera->Object().Add<CameraDriver>();
     const auto make = [](Vec3 place, float lens) {
         const auto camera = SceneObject::Create("virtual")->Add<VirtualCamera>();
@@ -166,7 +166,7 @@ public:
 };
 } // namespace
 
-TEST_F(Scenes3D, WhatMovesInStepsIsDrawnBetweenTwoAndJumpsAreNot) {
+TEST_F(Scene3DTest, WhatMovesInStepsIsDrawnBetweenTwoAndJumpsAreNot) {
     const auto runner = SceneObject::Create("runner")->Add<FixedStepMover>(),
                thrown = SceneObject::Create("thrown")->Add<FixedStepMover>();
     thrown->Movement = {3, 0, 0}; // so fast that it counts as a jump, like a cut between two views
@@ -198,7 +198,7 @@ TEST_F(Scenes3D, WhatMovesInStepsIsDrawnBetweenTwoAndJumpsAreNot) {
     EXPECT_EQ(runner->Object().Position().x, -3);
 }
 
-TEST_F(Scenes3D, MaterialsKnowTheirShadersValues) {
+TEST_F(Scene3DTest, MaterialsKnowTheirShadersValues) {
     Material grass("Grass");
     EXPECT_TRUE(grass.Has("_StripeWidth"));
     EXPECT_FALSE(grass.Has("_Nonsense"));
@@ -215,7 +215,7 @@ TEST_F(Scenes3D, MaterialsKnowTheirShadersValues) {
     EXPECT_EQ(std::get<float>(*other->Materials[0]->Find("_Gloss")), 0) << "the other one keeps the shared material";
 }
 
-TEST_F(Scenes3D, ModelsAreReadFromFiles) {
+TEST_F(Scene3DTest, ModelsAreReadFromFiles) {
     std::filesystem::create_directories(Folder + "/models");
     setenv("CRICKET_ASSETS_FOLDER", Folder.c_str(), 1);
     std::ofstream(Folder + "/models/bench.xml") << R"(<Mesh> <Box Size="2 0.1 0.4" Place="0 0.45 0" Colour="#8a6a45"/>

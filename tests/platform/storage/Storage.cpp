@@ -16,12 +16,12 @@ namespace fs = std::filesystem;
 class Storage : public testing::Test {
 protected:
     std::string Folder = (fs::temp_directory_path() / ("cricket-storage-" + std::to_string(getpid()))).string();
-    void SetUp() override { DataFolder::SetPath(Folder); }
+    void SetUp() override { GameDataFolder::SetPath(Folder); }
     void TearDown() override { fs::remove_all(Folder); }
     void Restart() { // makes the game read its preferences again, as after a restart
-        DataFolder::SetPath("/");
+        GameDataFolder::SetPath("/");
         Preferences::Has("");
-        DataFolder::SetPath(Folder);
+        GameDataFolder::SetPath(Folder);
     }
 };
 
@@ -44,7 +44,7 @@ TEST_F(Storage, PreferencesLastWithTheirTypes) {
 }
 
 TEST_F(Storage, NumbersThatDoNotFitAreNotTaken) {
-    DataFolder::Write("preferences.json", R"({"a": 1e300, "b": 3000000000, "c": 12.0})");
+    GameDataFolder::Write("preferences.json", R"({"a": 1e300, "b": 3000000000, "c": 12.0})");
     Restart();
     EXPECT_EQ(Preferences::Get("a", 5), 5);
     EXPECT_EQ(Preferences::Get("a", int64_t{5}), 5);
@@ -56,17 +56,17 @@ TEST_F(Storage, NumbersThatDoNotFitAreNotTaken) {
 TEST_F(Storage, BelongsToOneGameAtATime) {
     EXPECT_TRUE(LockDataFolder());
     EXPECT_FALSE(LockDataFolder());
-    DataFolder::SetPath(Folder + "/other");
+    GameDataFolder::SetPath(Folder + "/other");
     EXPECT_TRUE(LockDataFolder());
 }
 
 TEST_F(Storage, DamagedPreferencesAreKeptAside) {
     // The second damaged file must not overwrite the first.
     for (const char* name : {"preferences.json.damaged", "preferences.json.damaged2"}) {
-        DataFolder::Write("preferences.json", std::string("{\"overs\": ") + name);
+        GameDataFolder::Write("preferences.json", std::string("{\"overs\": ") + name);
         Restart();
         EXPECT_EQ(Preferences::Get("overs", 5), 5);
-        EXPECT_EQ(DataFolder::Read(name), std::string("{\"overs\": ") + name);
+        EXPECT_EQ(GameDataFolder::Read(name), std::string("{\"overs\": ") + name);
     }
     Preferences::Set("overs", 20);
     Preferences::Flush();
@@ -74,7 +74,7 @@ TEST_F(Storage, DamagedPreferencesAreKeptAside) {
     EXPECT_EQ(Preferences::Get("overs", 5), 20);
     // A damaged or missing file is replaced by the backup from the last start, which is then saved as the new file.
     for (int start = 0; start < 3; ++start) {
-        start < 2 ? DataFolder::Write("preferences.json", "{\"overs\": 2") : DataFolder::Delete("preferences.json");
+        start < 2 ? GameDataFolder::Write("preferences.json", "{\"overs\": 2") : GameDataFolder::Delete("preferences.json");
         Restart();
         EXPECT_EQ(Preferences::Get("overs", 5), 20);
         Preferences::Flush();
@@ -85,35 +85,35 @@ TEST_F(Storage, DamagedPreferencesAreKeptAside) {
 
 TEST_F(Storage, NamesStayInsideTheFolder) {
     for (const char* name : {"../outside", "/tmp/outside", "a/../../outside", ""}) {
-        EXPECT_FALSE(DataFolder::Write(name, "x")) << name;
-        EXPECT_FALSE(DataFolder::Read(name)) << name;
+        EXPECT_FALSE(GameDataFolder::Write(name, "x")) << name;
+        EXPECT_FALSE(GameDataFolder::Read(name)) << name;
     }
-    EXPECT_TRUE(DataFolder::Write("a/../inside", "x"));
-    EXPECT_EQ(DataFolder::List(), std::vector<std::string>{"inside"});
+    EXPECT_TRUE(GameDataFolder::Write("a/../inside", "x"));
+    EXPECT_EQ(GameDataFolder::List(), std::vector<std::string>{"inside"});
 }
 
 TEST_F(Storage, AKillWhileSavingLeavesOneWholeFile) {
     const std::string large(1 << 20, 'a');
-    ASSERT_TRUE(DataFolder::Write("match", large));
+    ASSERT_TRUE(GameDataFolder::Write("match", large));
     for (int i = 0; i < 10; ++i) {
         const pid_t child = fork();
         if (child == 0)
             for (char letter = 'b';; letter = letter == 'z' ? 'b' : static_cast<char>(letter + 1))
-                DataFolder::Write("match", std::string(1 << 20, letter));
+                GameDataFolder::Write("match", std::string(1 << 20, letter));
         usleep(3000 + 1700 * i);
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
-        const auto text = DataFolder::Read("match");
+        const auto text = GameDataFolder::Read("match");
         ASSERT_TRUE(text && text->size() == large.size());
         EXPECT_EQ(text->find_first_not_of(text->front()), std::string::npos);
     }
 }
 
 TEST_F(Storage, AFullDiskLosesNothing) {
-    ASSERT_TRUE(DataFolder::Write("match", "the last over"));
+    ASSERT_TRUE(GameDataFolder::Write("match", "the last over"));
     fs::create_directory(Folder + "/match.new"); // a folder of this name prevents the game from writing the new file
-    EXPECT_FALSE(DataFolder::Write("match", "the next over"));
-    EXPECT_EQ(DataFolder::Read("match"), "the last over");
+    EXPECT_FALSE(GameDataFolder::Write("match", "the next over"));
+    EXPECT_EQ(GameDataFolder::Read("match"), "the last over");
 }
 
 TEST_F(Storage, NobodyWaitsForTheDiskAndTheLastSaveCounts) {
@@ -122,16 +122,16 @@ TEST_F(Storage, NobodyWaitsForTheDiskAndTheLastSaveCounts) {
     Application::SetArguments(options);
     ASSERT_TRUE(Window::Open()); // only a game with a window saves in the background
     for (char ball = 'a'; ball <= 'z'; ++ball) WriteInBackground("match", std::string(1 << 16, ball));
-    const auto text = DataFolder::Read("match");
+    const auto text = GameDataFolder::Read("match");
     EXPECT_TRUE(text && text->size() == 1 << 16 && text->find_first_not_of('z') == std::string::npos);
 
     WriteInBackground("match", "over");
-    EXPECT_TRUE(DataFolder::Delete("match"));
+    EXPECT_TRUE(GameDataFolder::Delete("match"));
     WriteInBackground("match", "over"); // the same bytes as before, but the file has been deleted since
-    EXPECT_EQ(DataFolder::Read("match"), "over");
-    EXPECT_TRUE(DataFolder::Delete("match"));
+    EXPECT_EQ(GameDataFolder::Read("match"), "over");
+    EXPECT_TRUE(GameDataFolder::Delete("match"));
     WaitForBackgroundWrites();
-    EXPECT_EQ(DataFolder::List(), std::vector<std::string>());
+    EXPECT_EQ(GameDataFolder::List(), std::vector<std::string>());
 
     std::string told;
     Log::Written.Add([&](LogLevel, std::string line) { told += line; });

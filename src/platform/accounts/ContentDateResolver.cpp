@@ -1,4 +1,4 @@
-#include "platform/accounts/DatedContent.h"
+#include "platform/accounts/ContentDateResolver.h"
 
 #include <charconv>
 #include <nlohmann/json.hpp>
@@ -94,7 +94,7 @@ void ExpandAllRepeats(Json& json, int64_t now) {
 }
 } // namespace
 
-std::string DatedContent::ResolveDates(DateTime now, const std::string& json) {
+std::string ContentDateResolver::ExpandRepeatedDates(DateTime now, const std::string& json) {
     // a quick check, because most documents have no dates and some are long
     if (json.find("\"Repeat\"") == std::string::npos) return json;
     try {

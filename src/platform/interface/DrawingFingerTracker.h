@@ -3,7 +3,7 @@
 
 // Follows the one finger that draws a line on the screen: the one that came down last, so that a thumb may rest elsewhere. Once
 // a finger has begun a line, no other finger takes over.
-class DrawingFinger {
+class DrawingFingerTracker {
 public:
     enum class Phase { None, Begins, Moves, Ends };
     Phase Update(const std::function<bool(Vec2)>& mayBegin); // to be called once in each frame

@@ -8,11 +8,11 @@
 
 class Accounts;
 
-class RequestHandler {
+class DeviceRequestHandler {
 public:
     // `database` has the players' accounts, `content` is the folder that assets/backend/README.md describes.
-    RequestHandler(const std::string& database, const std::string& content, std::function<void(const std::string&)> report);
-    ~RequestHandler();
+    DeviceRequestHandler(const std::string& database, const std::string& content, std::function<void(const std::string&)> report);
+    ~DeviceRequestHandler();
     // `device` is the sender's public key, which the message server has verified. `body` is a JSON array of arguments. The
     // response is {"Value": ...} or {"Error": ..., "Message": ...}. Either may be compressed, see `SerializeAndCompressJson`.
     std::string Answer(const std::string& device, const std::string& request, std::string_view body);
@@ -28,7 +28,7 @@ private:
     // Complete responses by request body, because most devices send the same digests.
     std::map<std::string, std::string, std::less<>> CachedTitleDataResponses;
     std::chrono::steady_clock::time_point TitleDataExpiry;
-    std::map<std::string, size_t> ResponseBytesByDevice; // the size of the responses in the current second, by device
+    std::map<std::string, size_t> ResponseBytesThisSecondByDevice; // the size of the responses in the current second, by device
     std::chrono::steady_clock::time_point NextResponseBytesResetTime;
     std::map<std::string, int> MaxStatisticGainPerMatch;
     int MaxMatchesPerDay = 0, MaxCupWinsPerDay = 0;

@@ -6,24 +6,24 @@
 #include <mutex>
 #include <stop_token>
 
-struct QueuedRequest {
+struct ReceivedRequest {
     std::string Device, Request, Body, ReplySubject;
 };
 
-class RequestQueue {
+class ReceivedRequestQueue {
 public:
-    bool Add(QueuedRequest question); // returns false if the queue is full
+    bool Add(ReceivedRequest question); // returns false if the queue is full
     // Waits for a request and removes it from the queue. Returns no value once `end` is triggered.
-    std::optional<QueuedRequest> Next(std::stop_token end);
+    std::optional<ReceivedRequest> Next(std::stop_token end);
 
 private:
-    struct DeviceQueue {
-        std::deque<QueuedRequest> Waiting;
+    struct DeviceRequestQueue {
+        std::deque<ReceivedRequest> Waiting;
         size_t QueuedRequestBytes = 0;
     };
     std::mutex Lock;
     std::condition_variable_any RequestArrived;
-    std::map<std::string, DeviceQueue> RequestQueuesByDevice;
+    std::map<std::string, DeviceRequestQueue> RequestQueuesByDevice;
     std::deque<std::string> RoundRobin; // devices that have requests waiting; the first one is served next
     size_t TotalQueuedBytes = 0;
 };

@@ -1,15 +1,15 @@
-#include "server/RequestQueue.h"
+#include "server/ReceivedRequestQueue.h"
 
 namespace {
 // A device normally sends one request at a time, and repeats it if the response is late. These limits are far above that, and
 // stop a device that floods the server.
 constexpr size_t MaxQueuedRequestsPerDevice = 50, MaxQueuedBytesPerDevice = 4 << 20, MaxQueuedBytes = 256 << 20;
-size_t SizeOf(const QueuedRequest& question) {
+size_t SizeOf(const ReceivedRequest& question) {
     return question.Request.size() + question.Body.size() + question.ReplySubject.size();
 }
 } // namespace
 
-bool RequestQueue::Add(QueuedRequest question) {
+bool ReceivedRequestQueue::Add(ReceivedRequest question) {
     const size_t size = SizeOf(question);
     const std::lock_guard guard(Lock);
     const auto known = RequestQueuesByDevice.find(question.Device);
@@ -17,7 +17,7 @@ bool RequestQueue::Add(QueuedRequest question) {
     if (known != RequestQueuesByDevice.end() && (known->second.Waiting.size() >= MaxQueuedRequestsPerDevice ||
                                                  known->second.QueuedRequestBytes + size > MaxQueuedBytesPerDevice))
         return false;
-    DeviceQueue& line = known == RequestQueuesByDevice.end() ? RequestQueuesByDevice[question.Device] : known->second;
+    DeviceRequestQueue& line = known == RequestQueuesByDevice.end() ? RequestQueuesByDevice[question.Device] : known->second;
     if (line.Waiting.empty()) RoundRobin.push_back(question.Device);
     line.Waiting.push_back(std::move(question));
     line.QueuedRequestBytes += size;
@@ -26,13 +26,13 @@ bool RequestQueue::Add(QueuedRequest question) {
     return true;
 }
 
-std::optional<QueuedRequest> RequestQueue::Next(std::stop_token end) {
+std::optional<ReceivedRequest> ReceivedRequestQueue::Next(std::stop_token end) {
     std::unique_lock guard(Lock);
     if (!RequestArrived.wait(guard, end, [this] { return !RoundRobin.empty(); }) || end.stop_requested()) return {};
     const auto at = RequestQueuesByDevice.find(RoundRobin.front());
     RoundRobin.pop_front();
-    DeviceQueue& line = at->second;
-    QueuedRequest question = std::move(line.Waiting.front());
+    DeviceRequestQueue& line = at->second;
+    ReceivedRequest question = std::move(line.Waiting.front());
     line.Waiting.pop_front();
     const size_t size = SizeOf(question);
     line.QueuedRequestBytes -= size;

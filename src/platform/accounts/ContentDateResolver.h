@@ -2,7 +2,7 @@
 // assets/backend/README.md describes the format.
 #pragma once
 
-struct DatedContent {
+struct ContentDateResolver {
     // Returns the document with the dates that apply at the time `now`. Throws std::runtime_error if the document has a mistake.
-    static std::string ResolveDates(DateTime now, const std::string& json);
+    static std::string ExpandRepeatedDates(DateTime now, const std::string& json);
 };

@@ -1,8 +1,8 @@
-#include "platform/services/ServiceRequests.h"
+#include "platform/services/ServiceRequestQueue.h"
 
 #include "platform/core/Engine.h"
 
-bool ServiceRequests::AreResponsesDelayed = false;
+bool ServiceRequestQueue::AreResponsesDelayed = false;
 std::function<std::optional<std::string>(std::string_view)> SimulatedBackendFault;
 
 namespace {
@@ -20,9 +20,9 @@ void CallAndLogErrors(const std::function<void()>& answer) {
 [[maybe_unused]] const bool AnswersRequests = OnFramePhase(FramePhase::Services, 0, [](float seconds) {
     // Requests that are made while a response is handled wait for the next frame.
     for (Request& request : std::exchange(Waiting, {})) {
-        if (!ServiceRequests::AreResponsesDelayed)
+        if (!ServiceRequestQueue::AreResponsesDelayed)
             CallAndLogErrors(request.Answer);
-        else if ((request.SecondsWaited += seconds) < ServiceRequests::ResponseTimeout || !request.OnTimeout)
+        else if ((request.SecondsWaited += seconds) < ServiceRequestQueue::ResponseTimeout || !request.OnTimeout)
             Waiting.push_back(std::move(request));
         else
             CallAndLogErrors(request.OnTimeout);
@@ -30,7 +30,7 @@ void CallAndLogErrors(const std::function<void()>& answer) {
 });
 } // namespace
 
-void ServiceRequests::Enqueue(std::function<void()> answer, std::function<void()> giveUp) {
+void ServiceRequestQueue::Enqueue(std::function<void()> answer, std::function<void()> giveUp) {
     Waiting.push_back({std::move(answer), std::move(giveUp)});
 }
-void ServiceRequests::Clear() { Waiting.clear(); }
+void ServiceRequestQueue::Clear() { Waiting.clear(); }

@@ -1,8 +1,8 @@
-#include "platform/interface/DrawingFinger.h"
+#include "platform/interface/DrawingFingerTracker.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 
-DrawingFinger::Phase DrawingFinger::Update(const std::function<bool(Vec2)>& mayBegin) {
+DrawingFingerTracker::Phase DrawingFingerTracker::Update(const std::function<bool(Vec2)>& mayBegin) {
     constexpr float Rests = 18; // layout units: a finger that has moved less is resting, and draws no line yet
     const auto& all = Pointer::Fingers();
     const bool isOnItsWay = IsFingerDown && glm::distance(Start, Current) > Rests * Canvas::ScreenScale();

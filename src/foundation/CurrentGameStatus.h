@@ -4,7 +4,7 @@
 
 enum class CGameFSM_EGameMode;
 
-struct RunningGameInfo {
+struct CurrentGameStatus {
     CGameFSM_EGameMode Mode{};
     // features of the current game mode
     bool IsOnline = false, IsPractice = false, IsTestMatch = false;
@@ -14,6 +14,6 @@ struct RunningGameInfo {
     bool HasButtonSounds = false;
     DateTime Now = DateTime::Utc(), Today = DateTime::Utc(); // server time; `Today` is the date that was fetched last
 
-    static std::function<RunningGameInfo()> Provider; // `CGameFSM` sets this function
-    static RunningGameInfo Get() { return Provider ? Provider() : RunningGameInfo(); }
+    static std::function<CurrentGameStatus()> Provider; // `CGameFSM` sets this function
+    static CurrentGameStatus Get() { return Provider ? Provider() : CurrentGameStatus(); }
 };

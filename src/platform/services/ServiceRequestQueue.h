@@ -2,7 +2,7 @@
 #pragma once
 #include "platform/services/Backend.h"
 
-struct ServiceRequests {
+struct ServiceRequestQueue {
     static constexpr float ResponseTimeout = 15; // seconds after which a request without a response fails
     static void Enqueue(std::function<void()> answer, std::function<void()> giveUp = {});
     static void Clear();

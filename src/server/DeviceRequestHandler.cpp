@@ -1,4 +1,4 @@
-#include "server/RequestHandler.h"
+#include "server/DeviceRequestHandler.h"
 
 #include <fstream>
 
@@ -11,14 +11,14 @@ using Json = nlohmann::json;
 namespace {
 constexpr size_t MaxRequestSize = 1 << 20; // in bytes after decompression; requests of the game usually have some hundred
 constexpr int MaxRequestNestingDepth = 8;
-constexpr size_t MaxResponseBytesPerSecond = 300'000; // for each device; signing in needs about 200 kB
-constexpr size_t MaxUserDataKeyLength = 1000;         // in bytes; PostgreSQL cannot index much longer keys
+constexpr size_t MaxResponseBytesPerSecondForDevice = 300'000; // for each device; signing in needs about 200 kB
+constexpr size_t MaxUserDataKeyLength = 1000;                  // in bytes; PostgreSQL cannot index much longer keys
 // Leaderboards of the daily world cup combine wins and run rate in one number: wins times 100,000, plus the run rate times 100.
 constexpr int LeaderboardValuePerWin = 100'000, MaxCupRunRatePoints = 10'000;
 } // namespace
 
-struct RequestHandler::Request {
-    RequestHandler& Handler;
+struct DeviceRequestHandler::Request {
+    DeviceRequestHandler& Handler;
     const std::string& Device;
     const Json& Arguments;
 
@@ -33,7 +33,7 @@ struct RequestHandler::Request {
         return value;
     }
     int Number(size_t at) const { return Number(Arguments.at(at)); }
-    std::vector<std::string> ReadTextList() const {
+    std::vector<std::string> ReadTextListArgument() const {
         if (Arguments.at(0).size() > 1000) throw RequestRefusedError{"InvalidParams", "too many"};
         return Arguments.at(0).get<std::vector<std::string>>();
     }
@@ -58,7 +58,7 @@ struct RequestHandler::Request {
         Players().Link(Account(), other);
         return nullptr;
     }
-    Texts ReadKeyValueArgument(size_t argumentIndex) const {
+    Texts ReadRequestKeyValuePairs(size_t argumentIndex) const {
         auto pairs = Arguments.at(argumentIndex).get<Texts>();
         if (pairs.size() > 200) throw RequestRefusedError{"InvalidParams", "too many"};
         if (std::ranges::any_of(pairs, [](const auto& pair) { return pair.first.size() > MaxUserDataKeyLength; }))
@@ -66,7 +66,7 @@ struct RequestHandler::Request {
         return pairs;
     }
     Json SetUserData() const {
-        Players().SetUserData(Account(), ReadKeyValueArgument(0));
+        Players().SetUserData(Account(), ReadRequestKeyValuePairs(0));
         return nullptr;
     }
     Json SetStatistics() const {
@@ -136,7 +136,7 @@ struct RequestHandler::Request {
     }
     Json ChangeCurrency() const {
         Players().ChangeCurrency(Account(), Text(0, 20), Number(1),
-                                 {Text(2), Arguments.size() > 3 ? ReadKeyValueArgument(3) : Texts()});
+                                 {Text(2), Arguments.size() > 3 ? ReadRequestKeyValuePairs(3) : Texts()});
         return nullptr;
     }
     Json ReportMatch() const {
@@ -157,8 +157,8 @@ struct RequestHandler::Request {
     }
 };
 
-RequestHandler::RequestHandler(const std::string& database, const std::string& content,
-                               std::function<void(const std::string&)> report)
+DeviceRequestHandler::DeviceRequestHandler(const std::string& database, const std::string& content,
+                                           std::function<void(const std::string&)> report)
     : Report(report), Players(std::make_unique<Accounts>(database, content, std::move(report))), Matches(database) {
     std::ifstream file(content + "/limits.json");
     const Json limits = Json::parse(file, nullptr, false);
@@ -179,9 +179,9 @@ RequestHandler::RequestHandler(const std::string& database, const std::string& c
         Report("limits.json is missing: nobody can earn anything");
     Players->SetDailyLimits(std::move(aDay));
 }
-RequestHandler::~RequestHandler() = default;
+DeviceRequestHandler::~DeviceRequestHandler() = default;
 
-const std::string& RequestHandler::AccountOf(const std::string& device) {
+const std::string& DeviceRequestHandler::AccountOf(const std::string& device) {
     auto& account = AccountByDevice[device];
     // the device has signed in, but at another worker, so this one does not know its account yet
     if (account.empty()) account = Players->SignIn(device);
@@ -190,7 +190,7 @@ const std::string& RequestHandler::AccountOf(const std::string& device) {
 
 // Returns the title data. A device may send digests of the documents that it has, and gets null for each one that is up to date.
 // Older versions of the game send none and get all documents.
-std::string RequestHandler::AnswerTitleData(std::string_view body) {
+std::string DeviceRequestHandler::AnswerTitleData(std::string_view body) {
     const auto now = std::chrono::steady_clock::now();
     if (now >= TitleDataExpiry) {
         TitleDataDocuments = Players->TitleData();
@@ -214,22 +214,23 @@ std::string RequestHandler::AnswerTitleData(std::string_view body) {
 
 // Answers a request, but limits the bytes that a device gets in a second. A device that never reads its responses would fill
 // the message server's memory.
-std::string RequestHandler::Answer(const std::string& device, const std::string& request, std::string_view body) {
+std::string DeviceRequestHandler::Answer(const std::string& device, const std::string& request, std::string_view body) {
     const auto now = std::chrono::steady_clock::now();
     if (now >= NextResponseBytesResetTime) {
-        ResponseBytesByDevice.clear();
+        ResponseBytesThisSecondByDevice.clear();
         NextResponseBytesResetTime = now + std::chrono::seconds(1);
     }
-    if (const auto told = ResponseBytesByDevice.find(device);
-        told != ResponseBytesByDevice.end() && told->second >= MaxResponseBytesPerSecond)
+    if (const auto told = ResponseBytesThisSecondByDevice.find(device);
+        told != ResponseBytesThisSecondByDevice.end() && told->second >= MaxResponseBytesPerSecondForDevice)
         // with this error the device sends the request again
         return R"({"Error":"Unavailable","Message":"too much in one second"})";
     std::string answer = AnswerWithoutRateLimit(device, request, body);
     // short responses are not counted, so that the game can still send small requests when the limit is reached
-    if (answer.size() > 1000) ResponseBytesByDevice[device] += answer.size();
+    if (answer.size() > 1000) ResponseBytesThisSecondByDevice[device] += answer.size();
     return answer;
 }
-std::string RequestHandler::AnswerWithoutRateLimit(const std::string& device, const std::string& request, std::string_view body) {
+std::string DeviceRequestHandler::AnswerWithoutRateLimit(const std::string& device, const std::string& request,
+                                                         std::string_view body) {
     using R = Request;
     static const std::map<std::string_view, Json (*)(const R&)> requests{
         {"Seek", [](const R& r) { return r.FindMatch(); }},
@@ -244,9 +245,9 @@ std::string RequestHandler::AnswerWithoutRateLimit(const std::string& device, co
         {"Link", [](const R& r) { return r.Link(); }},
         {"SetDisplayName", [](const R& r) -> Json { return r.Players().SetDisplayName(r.Account(), r.Text(0)), nullptr; }},
         {"Now", [](const R& r) { return Json(r.Players().Now().Seconds); }},
-        {"UserData", [](const R& r) { return Json(r.Players().UserData(r.Account(), r.ReadTextList())); }},
+        {"UserData", [](const R& r) { return Json(r.Players().UserData(r.Account(), r.ReadTextListArgument())); }},
         {"SetUserData", [](const R& r) { return r.SetUserData(); }},
-        {"Statistics", [](const R& r) { return Json(r.Players().Statistics(r.Account(), r.ReadTextList())); }},
+        {"Statistics", [](const R& r) { return Json(r.Players().Statistics(r.Account(), r.ReadTextListArgument())); }},
         {"SetStatistics", [](const R& r) { return r.SetStatistics(); }},
         {"Leaderboard",
          [](const R& r) { return Json(r.Players().Leaderboard(r.Text(0), r.Number(1), std::min(r.Number(2), 100))); }},

@@ -1,0 +1,3 @@
+#include "foundation/CurrentGameStatus.h"
+
+std::function<CurrentGameStatus()> CurrentGameStatus::Provider;

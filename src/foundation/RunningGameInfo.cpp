@@ -1,3 +1,0 @@
-#include "foundation/RunningGameInfo.h"
-
-std::function<RunningGameInfo()> RunningGameInfo::Provider;
