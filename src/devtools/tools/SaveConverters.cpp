@@ -201,7 +201,7 @@ namespace {
 struct TextDocument {
     std::string string;
 };
-struct Vector3Document {
+struct PlaceDocument {
     Vec3 Vector3{0};
 };
 template <class T> T FromXml(const std::string& xml) {
@@ -211,8 +211,8 @@ template <class T> T FromXml(const std::string& xml) {
     return record;
 }
 } // namespace
-std::string CGameStateXML::SerializeObject(Vec3 place) { return CUtilities::SerializeObject(Vector3Document{place}); }
-Vec3 CGameStateXML::DeserializeObject(const std::string& xml) { return FromXml<Vector3Document>(xml).Vector3; }
+std::string CGameStateXML::SerializeObject(Vec3 place) { return CUtilities::SerializeObject(PlaceDocument{place}); }
+Vec3 CGameStateXML::DeserializeObject(const std::string& xml) { return FromXml<PlaceDocument>(xml).Vector3; }
 std::string CGameStateXML::SerializeStringObject(const std::string& text) {
     return CUtilities::SerializeObject(TextDocument{text});
 }
@@ -271,4 +271,4 @@ DESCRIBE_ELEMENT(CPlayer, feildPos, "fieldPos")
 DESCRIBE(CPlayersData, Players)
 DESCRIBE_ELEMENT(CPlayersData, Players, "player")
 DESCRIBE(TextDocument, string)
-DESCRIBE(Vector3Document, Vector3)
+DESCRIBE(PlaceDocument, Vector3)
