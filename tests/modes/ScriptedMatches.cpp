@@ -181,7 +181,7 @@ TEST_F(ScriptedMatches, AreWonWithLevelScoresByWhoeverBowls) {
     for (const bool bats : {false, true}) {
         SCOPED_TRACE(bats);
         const auto match = std::ranges::find_if(Matches->m_ListOfSkillMatches, [&](const auto& one) {
-            return one->IsSecondInnings() && one->IsUserBatting() == bats;
+            return one->DoesStartInSecondInnings() && one->IsUserBatting() == bats;
         });
         ASSERT_NE(match, Matches->m_ListOfSkillMatches.end());
         const int ends = Matches->FinishedMatches;
@@ -329,7 +329,7 @@ TEST_F(ScriptedMatches, Measure) {
     std::string text;
     // a fixed date, because the order of some lists depends on the day
     const auto day = DateTime::Parse("22-12-2026", "dd-MM-yyyy");
-    for (const auto& [file, list] : LoadAllMatchLists(*dayForRelativeDates))
+    for (const auto& [file, list] : LoadAllMatchLists(*day))
         if (file == name.substr(0, slash)) text = list;
     ASSERT_FALSE(text.empty()) << "there is no such list";
     LoadMatchList(text);

@@ -91,5 +91,5 @@ void EngineInternals::RunTimedCalls() {
             call->Call();
         } catch (...) { LogCaughtException((call->Owner ? NameOf(*call->Owner) : std::string()) + ", timed call"); }
     }
-    std::erase_if(TimedCalls, [](const auto& call) { return call->IsFinished; });
+    std::erase_if(TimedCalls, [](const auto& call) { return call->IsCallDoneOrCancelled; });
 }
