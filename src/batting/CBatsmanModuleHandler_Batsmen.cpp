@@ -71,7 +71,7 @@ void CBatsmanModuleHandler::CalculateRunningBetweenWicketsTime() {
     m_SingleRunTime = glm::length(VectorUtils::OnGround(way)) / speed + CGameSettings::m_RunCompleteAnimationTime;
 }
 
-// The best batsmen come first, unless the team has a batting order of its own.
+// Sorts by the players' `PlayerOrder`. Only if `m_UsePredefinedPlayerOrder` is off, the best batsmen come first.
 void CBatsmanModuleHandler::SortTeamByBattingData(CMatchDataVO& a_match) {
     auto players = a_match.m_TeamData;
     std::stable_sort(players.begin(), players.end(), [](const auto& a, const auto& b) {

@@ -4,9 +4,8 @@ class Label;
 class CGameModuleHandler;
 enum class CGameSettings_EConnectedBallType;
 
-// A note that explains to the user why a stroke failed. The reason is found when bat and ball meet, and shown once the ball is
-// over. Successful strokes get no note, except a perfectly timed lofted shot that lands near the striker. A dropped catch is
-// reported at once.
+// A note that tells the user what went wrong with a ball: the stroke or the running. In a drill it is the drill's hint, even
+// after a good stroke. It is shown once the ball is over; only a dropped catch is reported at once.
 class StrokeNote : public Behaviour {
 public:
     static inline Ref<StrokeNote> Instance;

@@ -40,7 +40,7 @@ extern int m_LastConfirmedEntryFeeForTournament, m_Reward_Win_QuickMatch, m_Rewa
 extern int m_Reward_Loss_TestMatch, m_Reward_Win_MatchOfTheDay;
 extern EAutoPlayType AutoPlayType;
 extern int Autoplay_Amount_GC;
-extern bool SkipAutoPlay;          // the user skips the rest of a simulation on the scorecard
+extern bool SkipAutoPlay;          // the rest of a simulation is played without pauses
 extern bool ContinueAfterAutoPlay; // the user wants to play on after a simulation
 extern std::string Quick_Match_Id, Tournament_Match_Id;
 extern std::string Multiplayer_Match_Id; // the server's match id once a match has been arranged

@@ -493,7 +493,7 @@ protected:
 
 protected:
     void PushScreen(StateEvents screen); // opens a screen whose back button returns to the current one
-    // Plays the button's sound, then opens the screen if it still exists.
+    // Plays the button's sound, then opens the screen. Without a screen, only the sound is played.
     void PlayClickAndOpenScreen(std::optional<StateEvents> screen = {});
 
 private:

@@ -109,8 +109,7 @@ public:
 
     std::string Tutorial_skipId = "0"; // the lesson that the user has reached, for analytics
 
-    // CGameModuleHandler.cpp: the module handlers, from start to end. `GetInstance` returns the first handler of a type. If there
-    // is none, it logs an error and returns null.
+    // Returns the first module handler of a type. If there is none, logs an error and returns null.
     template <class T> Ref<T> GetInstance() const {
         for (const auto& handler : m_listOfModuleHandlers)
             if (Ref<T> found = handler.template As<T>()) return found;

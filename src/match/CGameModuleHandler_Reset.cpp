@@ -255,7 +255,7 @@ void CGameModuleHandler::AfterEveryBallBatsmanRest() {
 }
 void CGameModuleHandler::AfterEveryBallFielderRest() {
     const auto fielding = FieldingModuleHandler();
-    // cancelled again, because a fielder may have thrown the ball since the last time
+    // already cancelled when the ball ended, but a throw since then may have scheduled another run-out animation
     fielding->CancelNonStrikerStumpingInvokes();
     StopFieldersLookAtBall();
     fielding->CheckForFieldingUpdate();

@@ -14,6 +14,7 @@ public:
     Ref<SceneObject> m_RunTemplate, m_OverContent; // template of a ball's symbol, and the row that holds the over's symbols
     Ref<SceneObject> m_PanelProjectedRPO, m_PanelRunsRequired, m_PanelRunsLead; // at most one of these panels is shown
     std::vector<Ref<RunTemplate>> m_RunTemplateList;
+    // `lbl_RunsRequired` shows the words "RUNS FROM" after the number in `m_RunsRequired`
     Ref<Label> txt_Lead_Title, txt_Lead_Runs, lbl_Lead_Runs, lbl_RunsRequired;
     std::function<void()> CloseCallBack;
 

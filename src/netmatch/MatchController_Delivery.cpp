@@ -209,9 +209,9 @@ Routine MatchController::AwardRunWhenCompleted() {
 
 void MatchController::OnBallCaughtByFielder(const FielderCaughtBallSignal& signal) {
     m_Ball->AttachTo(signal.Fielder);
-    // The batsman who hit the ball is out, even if the batsmen have changed ends since.
     if (BallPhase == Phase::Hit && signal.CatchArc.Type == GameLogic::BallTrajectoryArcType::BatHit && !isNoBall) {
         auto& batting = *m_BattingTeamController;
+        // the batsman who hit the ball is out, even if the batsmen have changed ends since
         if (signal.Striker) m_CurrentInnings->SetLastBallCaughtOut(signal.Striker->PlayerData.ID);
         AnnounceDecision(Decision::Caught);
         Stop(m_CheckForRunCompletedCoroutine);

@@ -18,7 +18,7 @@ struct TextureAtlas {
 
 class RendererCombiner : public CObjectBehaviour {
 public:
-    // the original renderers are removed with `destroy`, hidden with `enable`, and kept with both or neither
+    // `destroy` removes the original renderers, `enable` hides them. If the two flags are equal, the originals stay visible.
     bool destroy = false, enable = true;
     int maxAtlasSize = 2048;
     std::vector<Ref<Renderer>> m_lstOfSkinMeshRenderer;

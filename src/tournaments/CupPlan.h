@@ -39,7 +39,7 @@ struct CupPlan {
     bool IsInCash = false;                    // whether the matches cost cash instead of coins
     std::vector<int> Overs{2, 5, 10, 20, 50}; // the numbers of overs that the user can choose from
     int DrawPoints = 1, Experience = 0;       // points for a tie, and experience for a win
-    int Reviews = 0;                          // reviews in a match, but not for the opponent's batsmen; 0 keeps the usual number
+    int Reviews = 0;                          // reviews, except for the opponent's batsmen, who have one; 0 means one
     // A cup of clubs follows the rules of the Vorn Premier League: an advert and the choice of the squad before each match, and
     // the league's own power play and field settings.
     bool IsOfClubs = false;

@@ -158,8 +158,8 @@ TEST_F(Widgets, TheSnappingListRestsOnWholeItems) {
     AdvanceTime(1);
     EXPECT_NEAR(list->Content->Place.x, std::max(-2 * list->moveStep, list->scrollRange), 0.2f);
 
-    // The list rests between two items. With `fitsItems` it must still move to a whole item, although the selected one is
-    // completely visible.
+    // With `fitsItems`, a list that has stopped between two items must move to a whole one, even if the selected item is
+    // already completely visible.
     list->fitsItems = true;
     list->Content->Place.x = -0.3f * list->moveStep;
     list->SetSelected(1);

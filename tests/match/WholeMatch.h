@@ -20,7 +20,7 @@ protected:
     using Page = VQ_UIPage_EUIPageId;
     Ref<CGameFSM> Game;
     Ref<CMatchScoreManager> Score;
-    std::optional<SimulatedPlayer> SimulatedUser; // if set, plays in place of the perfect player, and makes errors
+    std::optional<SimulatedPlayer> SimulatedUser; // if set, plays for the user, and makes errors
     bool HasPlayedStroke = false;
     int UserTeamId = 40009, OpponentTeamId = 40011;
     int BallsBowled = 0; // in the whole match, by both teams; only set when the result is shown

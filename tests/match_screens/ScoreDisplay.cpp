@@ -144,7 +144,7 @@ TEST_F(ScoreDisplayTest, LinesFollowEachOther) {
     ScoreManager->m_UserMatchData->m_TotalScore = 120;
     Board->UpdateMatchDescription();
     EXPECT_EQ(Board->m_MatchDescriptions->Text, "SCORE <b>31</b> RUNS FROM <b>60</b> BALLS");
-    // In a test match, this text tells how much of the day is left, however long the innings has lasted.
+    // In the third and fourth innings of a test match, one of the lines shown in turn tells how many overs are left today.
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::TestMatch;
     S::ECurrentInning = Innings::ThirdInning;
     S::MaxBallToLoopAGame = 60;

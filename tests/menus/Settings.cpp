@@ -154,22 +154,22 @@ TEST(Quality, FollowsFromTheGraphicsProcessor) {
         EXPECT_EQ(QualityLevel::GetQualityLevel(name), level) << name;
     EXPECT_TRUE(QualityLevel::m_bIsTegra);
     // The first three names are in the lists of known processors.
-    for (const auto& [name, onPhone, onDesk] :
-         std::vector<std::tuple<std::string, int, int>>{{"mali-400 mp", 0, 0},
-                                                        {"angle (arm, mali-g52 mc2, opengl es 3.2)", 3, 3},
-                                                        {"adreno (tm) 630", 5, 5},
-                                                        // between a weak and a strong processor of the same series
-                                                        {"adreno (tm) 619", 3, 3},
-                                                        {"mali-g68", 3, 3},
-                                                        {"powervr rogue ge8320", 3, 3},
-                                                        {"adreno (tm) 650", 5, 5}, // between two of the best processors
-                                                        {"adreno (tm) 740", 5, 5}, // newer than the best known processor
-                                                        {"angle (qualcomm, vulkan 1.3.128 (adreno (tm) 740 (0x43050a01)))", 5, 5},
-                                                        {"mali-g51, or similar", 3, 3},
-                                                        {"apple gpu", 3, 5},
-                                                        {"angle (samsung, xclipse 530)", 3, 5},
-                                                        {"nvidia geforce gtx 980, or similar", 3, 5},
-                                                        {"swiftshader", 1, 1}}) {
+    for (const auto& [name, onPhone, onDesk] : std::vector<std::tuple<std::string, int, int>>{
+             {"mali-400 mp", 0, 0},
+             {"angle (arm, mali-g52 mc2, opengl es 3.2)", 3, 3},
+             {"adreno (tm) 630", 5, 5},
+             // between a weak and a strong processor of the same series
+             {"adreno (tm) 619", 3, 3},
+             {"mali-g68", 3, 3},
+             {"powervr rogue ge8320", 3, 3},
+             {"adreno (tm) 650", 5, 5}, // not in the list, but between two processors of this level
+             {"adreno (tm) 740", 5, 5}, // newer than the best known processor
+             {"angle (qualcomm, vulkan 1.3.128 (adreno (tm) 740 (0x43050a01)))", 5, 5},
+             {"mali-g51, or similar", 3, 3},
+             {"apple gpu", 3, 5},
+             {"angle (samsung, xclipse 530)", 3, 5},
+             {"nvidia geforce gtx 980, or similar", 3, 5},
+             {"swiftshader", 1, 1}}) {
         EXPECT_EQ(QualityLevel::EstimateQualityLevel(name, true), onPhone) << name;
         EXPECT_EQ(QualityLevel::EstimateQualityLevel(name, false), onDesk) << name;
     }

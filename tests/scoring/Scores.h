@@ -29,7 +29,7 @@ protected:
     Ref<CBatsmanModuleHandler> Batsmen;
     void SetUp() override;
     void StartMatch();
-    // Starts the same match in the game's own scene. Tests call it instead of `SetUp`.
+    // Replaces `SetUp` in tests that need the game's real BaseScene. `hasPages` also opens the pages of the match.
     void SetUpTestInBaseScene(bool hasPages = false);
     // Records a ball with runs off the bat, and returns its symbol on the scoreboard.
     std::string RecordBall(Ball type, int runs, Wicket wicket = Wicket::NOT_OUT);

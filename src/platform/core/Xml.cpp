@@ -115,7 +115,8 @@ static bool ReadNamedColour(Colour& colour, std::string_view word) {
     if (named) colour = *named;
     return named.has_value();
 }
-// Reads a vector, a colour or a rotation: a number for each component, or a single number for all components.
+// Reads a vector or a colour: a number for each component, or a single number for all. A colour may leave out its alpha. A
+// rotation is three angles in degrees.
 static bool ReadFloats(const TypeInfo& type, void* value, std::string_view text) {
     const auto words = Split(text, " ,\t\r\n");
     std::vector<float> numbers;

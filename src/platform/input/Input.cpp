@@ -86,8 +86,8 @@ float GameSecondsInLastRealSeconds(float seconds) {
     return std::min(played, most);
 }
 
-// `late`: how long ago the touch happened, in game seconds, for `Update` functions. `lateWhenTold`: the same for listeners of
-// `Touched`, which are called before the game advances by the current part of the frame.
+// The last two parameters tell how long ago the touch happened, in game seconds. They differ because listeners of `Touched` are
+// called before the game advances by the current part of the frame, and `Update` functions after that.
 void HandleTouch(const TouchEvent& event, float secondsLateForListeners, float secondsLateForUpdate) {
     if (InterceptTouch && InterceptTouch(event)) return;
     using Phase = TouchEvent::Phase;
