@@ -57,6 +57,8 @@ protected:
     }
     void Write(Pairs pairs, ResultCallback callback) {
         UpdateLocalData(pairs);
+        // Replaces older values in the list of unsent changes, which the next run would send if the game ended now.
+        if (Preferences::Has(UnsentChangesKey())) SaveUnsentChanges(pairs);
         const auto sent = LatestSaveReply = Save(this->shared_from_this(), pairs);
         SaveUnsentIfReplyIsSlow(this->shared_from_this(), sent, pairs);
         sent.Then([callback, self = this->shared_from_this()](const Task<Answer<Nothing>>& task) {
@@ -181,8 +183,6 @@ public:
     void ResendDataSavedWithPayment(const Texts& pairs) override {
         if (pairs.empty()) return; // the payment contained no user data
         Write(pairs, {}); // sends the data again, because an older save that was still on its way may have overwritten it
-        // Also replaces older values in the list of unsent changes, which the next run would send if the game ended now.
-        if (Preferences::Has(UnsentChangesKey())) SaveUnsentChanges(pairs);
     }
     Task<> ResendFailedSaves(Texts pairs) override {
         return ResendAfterLatestSave(std::static_pointer_cast<PlayfabUserDataService>(shared_from_this()), std::move(pairs));
