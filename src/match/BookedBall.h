@@ -16,8 +16,8 @@ bool IsMatchSavedAfterEachBall();
 bool IsMatchOver(const CMatchScoreManager& score); // true as soon as the last ball in the score has decided the match
 // whether the batting side would win the match with this many more runs; false before the last innings
 bool WouldWinMatch(int runs);
-// Whether the current ball has already won the match: adds its runs, which the score does not contain yet, and `more`. Once a
-// match is won, later events of the ball such as a run out do not count.
+// Whether the current ball has already won the match: adds its runs, which the score does not contain yet, and `additionalRuns`.
+// Once a match is won, later events of the ball such as a run out do not count.
 bool IsMatchWonByThisBall(int additionalRuns = 0);
 bool IsScriptedGoalDecided(); // whether the user has reached or missed the goal of a scripted match
 // `WonByBowlingSide` includes a victory by an innings.

@@ -12,8 +12,8 @@ public:
     Ref<StadiumLayoutCutScene> m_FlyOver; // only shown in some modes, before the toss
     float _tossUIDelay = 2.5f;            // the toss page opens this many seconds after the actors are shown
 
-    // Turns the camera so that the winner stands beside a panel. The panel covers the part `covered` of the screen's width, from
-    // the right.
+    // Turns the camera so that the winner stands beside a panel. The panel covers the part `coveredShareOfScreen` of the screen's
+    // width, from the right.
     void TurnCameraToTossWinner(bool isUser, float coveredShareOfScreen);
 
 protected:

@@ -102,7 +102,7 @@ protected:
         for (size_t device : {0, 1}) Start(device, play);
     }
     void Start(size_t device, const std::function<void()>& play,
-               // `before` is the id of an earlier process, whose saves this one continues with.
+               // `earlierProcess` is the id of an earlier process, whose saves this one continues with.
                int before = 0) {
         Launch(device, [&] { RunDevice(play, before); });
     }

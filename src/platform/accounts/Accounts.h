@@ -45,8 +45,8 @@ public:
     void SetUserData(const std::string& account, const Texts& pairs);
     Amounts Statistics(const std::string& account, const std::vector<std::string>& names);
     void SetStatistics(const std::string& account, const Amounts& values);
-    // Sets a statistic, which may rise by at most `aDay` units a day; a higher value is reduced. Some values combine two numbers,
-    // for example 100,000 points for each win plus the run rate: then `unit` is 100,000, and only the wins are limited.
+    // Sets a statistic, which may rise by at most `dailyLimit` units a day; a higher value is reduced. Some values combine two
+    // numbers, for example 100,000 points for each win plus the run rate: then `unit` is 100,000, and only the wins are limited.
     void SetStatisticWithDailyLimit(const std::string& account, const std::string& name, int value, int dailyLimit, int unit = 1);
     std::vector<Rank> Leaderboard(const std::string& statistic, int from, int count);
     std::vector<Rank> LeaderboardAround(const std::string& account, const std::string& statistic, int count);

@@ -104,8 +104,7 @@ bool IsDownloaded([[maybe_unused]] const SoundFile& recording) {
 #endif
 }
 
-// Decodes the sound into its buffer. `seconds` is the length of the sound: a long one is decoded in the background, and the
-// function returns false until it is ready.
+// Decodes the sound into its buffer. A long sound is decoded in the background, and the function returns false until it is ready.
 bool TryDecodeIntoBuffer(SoundFile& recording, float lengthInSeconds) {
     if (recording.Buffer) return true;
     if (!recording.Decoding)

@@ -27,7 +27,7 @@ class Credentials {
 public:
     // For a player's device; `secret` is the credential that the device has stored.
     static Credentials OfDevice(std::string_view secret);
-    // For a worker, the program that answers the devices' requests on a server. `which` distinguishes workers with the same
+    // For a worker, the program that answers the devices' requests on a server. `workerId` distinguishes workers with the same
     // secret.
     static Credentials OfWorker(const std::string& secret, const std::string& workerId);
     // Returns the JWT with the public key and the permissions. It need not be secret, because the servers also demand a
