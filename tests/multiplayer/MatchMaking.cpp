@@ -20,6 +20,8 @@
 #include "multiplayer/TestRelay.h"
 #include "netmatch/CustomProperties.h"
 #include "platform/interface/Interface.h"
+#include "platform/online/Identity.h"
+#include "platform/online/OnlineRelay.h"
 #include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchScoreManager.h"
@@ -92,6 +94,60 @@ TEST_F(OpponentSearch, WaitsForNobodyWhoComesButDoesNotBegin) {
     AdvanceTime(4);
     EXPECT_EQ(match->GetPlayerCount(true), 1);
     EXPECT_FALSE(match->HasStarted);
+}
+
+// The connection of a device that the server pairs with `Other` at each search. Packets arrive at once.
+struct ConnectionToOne : Online::ServerConnection {
+    const std::string Key;
+    const bool IsMaster;
+    ConnectionToOne* Other = nullptr;
+    std::function<void(const std::string&)> OnPacket;
+    explicit ConnectionToOne(bool isMaster)
+        : Key(Online::Credentials::OfDevice(isMaster ? "master" : "guest").User.PublicKey), IsMaster(isMaster) {}
+    const std::string& DevicePublicKey() const override { return Key; }
+    bool IsConnected() const override { return true; }
+    double SecondsDisconnected() const override { return 0; }
+    int RoundTrip() const override { return 20; }
+    void StartRequest(const std::string& request, const std::string&, bool, ResponseCallback answered) override {
+        if (request == "Seek")
+            answered(R"({"Value":[")" + Other->Key + (IsMaster ? R"(",true,"room"]})" : R"(",false,"room"]})"));
+    }
+    void ConnectPeer(const std::string&, const std::string&, std::function<void(const std::string&)> heard) override {
+        OnPacket = std::move(heard);
+    }
+    void DisconnectPeer() override { OnPacket = {}; }
+    void Send(const std::string& packet) override {
+        if (Other->OnPacket) Other->OnPacket(packet);
+    }
+};
+
+TEST_F(OpponentSearch, GoesOnWhenTheOpponentLeavesJustBeforeTheMatchBegins) {
+    const auto own = std::make_shared<ConnectionToOne>(true), other = std::make_shared<ConnectionToOne>(false);
+    own->Other = other.get();
+    other->Other = own.get();
+    const auto relay = std::make_shared<Online::OnlineRelay>([own] { return own; });
+    Online::OnlineRelay opponent([other] { return other; });
+    ServiceSlot<Relay>() = relay;
+    const auto match = RequestMatch();
+    const auto isReady = [&] { return relay->Properties("").contains(Keys::MatchReady); };
+    const auto waitUntil = [&](const std::function<bool()>& holds) {
+        return WaitUntil([&] {
+            relay->Update(1 / 60.0);
+            opponent.Update(1 / 60.0);
+            return holds();
+        });
+    };
+    opponent.Connect("1.0");
+    opponent.JoinOrCreate("", {}, "", "");
+    ASSERT_TRUE(waitUntil(isReady));
+    ASSERT_FALSE(match->HasStarted);
+    opponent.Leave();
+    AdvanceTime(1);
+    EXPECT_FALSE(match->HasStarted);
+    EXPECT_FALSE(isReady());
+    opponent.JoinOrCreate("", {}, "", "");
+    EXPECT_TRUE(waitUntil([&] { return match->HasStarted; }));
+    EXPECT_EQ(match->GetPlayerCount(true), 2);
 }
 
 TEST_F(OpponentSearch, LeavesTheDecisionsToTheMaster) {

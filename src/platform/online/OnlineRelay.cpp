@@ -122,8 +122,8 @@ void OnlineRelay::DropPeer(bool shouldReportToGame) {
     ClosingChannel = std::move(Channel);
     SecondsSpentClosingChannel = 0;
     const std::string gone = std::exchange(Peer, "");
-    // If the peer was the master, it may have changed the room's properties: reset them for the next peer.
-    if (!IsRoomMaster && IsRoomOpen) RoomProperties = OwnProposedRoomProperties;
+    // The match has not begun, but the master may have changed the room's properties for it: reset them for the next peer.
+    if (IsRoomOpen) RoomProperties = OwnProposedRoomProperties;
     IsRoomMaster = true;
     if (std::exchange(IsHandshakeDone, false) && shouldReportToGame) PlayerLeft(gone);
 }
