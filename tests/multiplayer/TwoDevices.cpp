@@ -118,7 +118,7 @@ TEST_F(MatchOnTwoDevices, IsOnTheSameGroundEachTimeInOneSitting) {
     Start([this] {
         for (const size_t round : {0, 1, 2}) {
             SCOPED_TRACE(round);
-            if (ThisDevice == round % 2) AdvanceTime(10);
+            if (ThisDevice == round % 2) AdvanceTime(5);
             FindOpponent();
             EXPECT_EQ(S::isUserPlayerOfMultiplayer, ThisDevice != round % 2);
             const auto room = Shown(Page::MP_MATCH_START_PAGE).As<MPMatchStartPage>();

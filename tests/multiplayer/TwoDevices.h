@@ -150,9 +150,10 @@ protected:
         Preferences::Set("OnlineTeam", ThisDevice && !isSameSide ? 40010 : 40009);
         CarryOutSteps("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\ntap \"" +
                       std::string(mode) + "\"\ntap \"NEXT\"\nwait \"FIND OPPONENT\"\npause 1");
+        ClocksInSharedMemory->Pace = 1; // the time limits of a search are in game time, but the server answers in real time
         CarryOutSteps("tap \"FIND OPPONENT\"");
-        ClocksInSharedMemory->Pace = 5; // slower than usual, because the server answers in real time
         ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MP_MATCH_START_PAGE)); }, 90));
+        ClocksInSharedMemory->Pace = 5;
         CarryOutSteps("wait \"GET READY\"\ntap \"GET READY\"");
         ASSERT_FALSE(S::isMultiplayerMatchWithBot) << "nobody was found";
         // 15 times as fast as real time; at a faster pace, messages would arrive too late on a busy machine

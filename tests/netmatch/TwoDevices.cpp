@@ -246,7 +246,7 @@ protected:
     void TearDown() override { Server.reset(); }
     void Connect() override {
         WasLoadingDelaySimulated = true;      // this test does not simulate a slow device
-        ClocksInSharedMemory->Pace = 3;       // slower than usual, because the server answers in real time
+        ClocksInSharedMemory->Pace = 1;       // the time limits of a search are in game time, but the server answers in real time
         if (ThisDevice) WaitForBothDevices(); // otherwise the two devices would find each other immediately
     }
 };
@@ -271,15 +271,18 @@ TEST_F(TwoDevicesAtAServer, PlayTheMatchThatOneOpensAndTheOtherChoosesAndThenAno
         }
         CarryOutSteps("wait \"CHOOSE YOUR SIDE\"\npause 2\nexpect \"YOUR OPPONENT\"");
         for (int match = 0; match < 2; ++match) { // two matches without closing the game
+            WaitForBothDevices();
             ClocksInSharedMemory->Pace = 10;
             EXPECT_TRUE(PlayUntil([] { return IsResultShown() || HasMatchEndedEarly(); }, 600));
             EXPECT_TRUE(IsResultShown()) << FindFirstInScenes<GameController>()->m_OverText->Text;
             LogInningsScores();
-            ClocksInSharedMemory->Pace = 3;
+            ClocksInSharedMemory->Pace = 1;
             WaitForBothDevices();
             FindFirstInScenes<GameController>()->OnClick_Next();
             AdvanceTime(1);
-            if (match == 0) FindFirstInScenes<MatchmakingController>()->Search();
+            if (match == 1) return;
+            FindFirstInScenes<MatchmakingController>()->Search();
+            CarryOutSteps("wait \"CHOOSE YOUR SIDE\"");
         }
     });
     for (size_t device : {0, 1}) ExpectProcessEnd(device);

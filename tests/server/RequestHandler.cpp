@@ -53,12 +53,15 @@ protected:
             {"LeaderboardId": "WorldCup_7_M1", "date": "01-01-2020"}, {"date": "02-01-2020"}, {"date": "03-01-2020"}, {"date": "01-01-2999"}],
             "finalMatch": {"date": "04-01-2020"}})");
         Handler = Open();
+        Ask(Cid, "SignIn"); // turns on SQLite's write-ahead log, as on every server; without it each search waits for the disk
     }
     void TearDown() override {
         Handler.reset();
         fs::remove_all(Folder);
     }
     Json Ask(const Identity& who, const std::string& request, const Json& arguments = Json::array()) {
+        // Waits for the next millisecond: it decides who has searched longer, and is part of a room's name.
+        if (request == "Seek") usleep(1000);
         const Json answer =
             Online::DecompressAndParseJson(Handler->Answer(who.PublicKey, request, Online::SerializeAndCompressJson(arguments)));
         return answer.contains("Value") ? answer["Value"] : answer["Error"];
@@ -282,7 +285,6 @@ TEST_F(RequestHandlerTest, BelievesWhoWonWhenTheOtherLostHisLine) {
                                                                                     {"won", "won", 2, 1, 1},
                                                                                     {"tied", "cut", 2, 1, 1},
                                                                                     {"tied", "tied", 3, 1, 1}}) {
-        usleep(2000); // waits for the next millisecond, because the time in milliseconds is part of a room's name
         Json ann, bob;
         while (ann.empty() || bob.empty())
             for (const auto& [who, meeting] : {std::pair(&Ann, &ann), {&Bob, &bob}})
@@ -374,10 +376,12 @@ protected:
     }
     void AdvanceTime(int seconds) {
         Database tables(DatabaseAddress());
+        tables.Begin(false);
         for (const char* change : {"meetings SET time=time-:t", "vain SET time=time-:t",
                                    // paired devices keep their `since`, because it is part of their room's name
                                    "waiting SET since=since-:t WHERE other IS NULL"})
             tables.Execute(std::string("UPDATE ") + change, {seconds * 1000LL});
+        tables.Commit();
     }
     Json SearchUntilPaired(const Identity& who) {
         for (int tries = 0; tries < 30; ++tries) {
@@ -498,7 +502,6 @@ TEST_F(RequestHandlerTest, LetsPlayersChooseWhomTheyMeet) {
     const Json ann = Ask(Ann, "Seek", {kind, "", "own"});
     ASSERT_EQ(ann.size(), 1u);
     EXPECT_EQ(Ask(Ann, "Seek", {kind, "", "own"}), ann);
-    usleep(2000); // waits for the next millisecond, because the time in milliseconds is part of a room's name
     EXPECT_EQ(Ask(Bob, "Seek", {kind, ""}), Json::array()) << "she waits for who chooses her";
     EXPECT_EQ(rooms(Ann).size(), 1u); // Ann sees Bob's room, but not her own
     const Json open = rooms(Cid);
@@ -513,7 +516,6 @@ TEST_F(RequestHandlerTest, LetsPlayersChooseWhomTheyMeet) {
     EXPECT_EQ(Ask(Ann, "Seek", {kind, "", "own"}), Json({Cid.PublicKey, true, cid[2]}));
 
     const Json again = Ask(Ann, "Seek", {kind, "", "own"});
-    usleep(2000);
     Ask(Bob, "Seek", {kind, ""});
     // Bob is paired with Cid now, but does not know it yet and chooses Ann's room
     EXPECT_EQ(Ask(Cid, "Seek", {kind, ""})[0], Bob.PublicKey);

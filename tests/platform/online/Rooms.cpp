@@ -270,6 +270,8 @@ TEST_P(OnlineRoomsWithStrangers, BringTwoNewPlayersTogether) {
         return device.RoomRelay.State() == RelayState::Ready &&
                std::ranges::all_of(strangers, [](const UnresponsiveStranger& stranger) { return stranger.Link->IsConnected(); });
     }));
+    // Turns on SQLite's write-ahead log, as on every server; without it each search waits for the disk.
+    devices[0]->Link->StartRequest("SignIn", "[]", true, [](const auto&) {});
     wait(2, [](Device&) { return false; }); // gives the strangers time to look for opponents before the players do
     for (const auto& device : devices) {
         device->RoomRelay.JoinOrCreate("crowd", {}, "", "");
