@@ -54,7 +54,10 @@ std::string ServerAddress() {
 }
 double SecondsToSleep() { return CurrentLink && Application::Arguments().IsOffscreen ? NextFrameTime - Now() : 0; }
 std::shared_ptr<ServerLink> SharedLink() { return CurrentLink; }
-void Disconnect() { CurrentLink.reset(); }
+void Disconnect() {
+    ServiceSlot<Relay>() = nullptr; // holds the connection, too, once the player has looked for an opponent
+    CurrentLink.reset();
+}
 void ConnectToServerWithSecret(const std::string& secret) {
     if (CurrentLink && SecretOfServerConnection == secret) return;
     SecretOfServerConnection = secret;

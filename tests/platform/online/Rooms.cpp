@@ -396,6 +396,15 @@ TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
     EXPECT_TRUE(WaitForAll(devices, [&](Device& device) { return device.ReceivedValues == all && device.HasPeer(); }, 15));
 }
 
+// A connection that is still open when the program ends would use OpenSSL after that has cleaned up, and crash.
+TEST_F(OnlineRooms, LetGoOfTheConnectionWhenTheGameEnds) {
+    TestServers servers;
+    Enter("Ann");
+    const std::weak_ptr link = Online::SharedLink();
+    Online::Disconnect();
+    EXPECT_TRUE(link.expired());
+}
+
 // The NATS library blocks for seconds when the server stops responding, but that must not block the game's thread.
 TEST_F(OnlineRooms, HoldNobodyUpWhileTheServerSaysNothing) {
     TestServers servers;
