@@ -82,12 +82,14 @@ void CBallBatHit::OnEnter() {
     NotifyShotPlayed();
 }
 
-// Turns a badly timed lofted shot. A right-hander's goes to the leg side if played early, and to the off side if played late.
+// Turns a badly timed lofted shot: to the leg side if it was played early, to the off side if late.
 Vec3 CBallBatHit::DeflectMistimedLoft(Vec3 way) {
     if (CGameSettings::ShotType != CGameSettings::EShotType::Lofted || !IsWholeMatch()) return way;
     constexpr float Farthest = 170; // degrees that the worst timing turns the shot; the worst edge turns it as far
     const float astray = (1 - std::clamp(CGameSettings::m_shotData.pyramidTime, 0.0f, 1.0f)) * Farthest;
-    return FromEuler({0, CGameSettings::IsLateEdge ? astray : -astray, 0}) * way;
+    const auto striker = CGameModuleHandler::Instance()->GetStriker();
+    const bool isLeftHanded = striker && striker->IsLeftHanded();
+    return FromEuler({0, CGameSettings::IsLateEdge != isLeftHanded ? astray : -astray, 0}) * way;
 }
 void CBallBatHit::ApplyPlayedShot() {
     const auto moment = std::exchange(CGameSettings::m_ShotModelData, nullptr);

@@ -225,6 +225,22 @@ TEST_F(Shots, AlongTheGroundAreNotHitIntoHands) {
     EXPECT_GT(strike({0.5f, 0, -15}, -6), free / 4) << "mistimed";
 }
 
+TEST_F(Shots, LoftedTooEarlyGoToTheLegSideOfEitherHand) {
+    for (const auto hand : {Right, Left})
+        for (const bool isLate : {false, true}) {
+            SetUpStriker(hand);
+            S::ShotType = S::EShotType::Lofted;
+            S::IsLateEdge = isLate;
+            S::m_shotData.pyramidTime = 0.8f;
+            S::m_ShotModelData = std::make_shared<BallBatHitRPCModel>();
+            S::m_ShotModelData->m_SwipeDirection = {0, 0, -1};
+            Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
+            Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BatHit);
+            const float leg = hand == Right ? S::m_vecShotDirection.x : -S::m_vecShotDirection.x;
+            EXPECT_NEAR(leg, isLate ? -0.56f : 0.56f, 0.01f);
+        }
+}
+
 TEST_F(Shots, OfTheComputerGoThroughTheGaps) {
     S::IsPlayerBatting = false;
     auto& mind = Batting->m_BattingAI();
