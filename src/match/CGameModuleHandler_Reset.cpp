@@ -193,6 +193,7 @@ void CGameModuleHandler::ResetGamePlayBall() {
     AfterEveryBallBowlerRest();
     AfterEveryBall_BallRest();
     AfterEveryBallFielderRest();
+    CGameSettings::TakeDRS = false; // otherwise the umpires would change ends one ball late
     AfterEveryBallUmpireRest();
     AfterEveryBallStumpRest();
     UmpireModuleHandler()->ResetUmpirePosition();

@@ -82,7 +82,7 @@ int CMatchScoreManager::CountMostlySimulatedInnings() const {
 int CMatchScoreManager::GetOverAllOvers() const {
     if (!m_UserMatchData || !m_OpponentMatchData) return 0;
     int user = m_UserMatchData->m_BallsBowled, opponent = m_OpponentMatchData->m_BallsBowled;
-    // once a team has asked for a review, one ball fewer counts until the next offer of a review is answered
+    // during a review, the reviewed ball does not count yet
     if (CGameSettings::TakeDRS)
         --(CGameSettings::IsPlayerBatting ? opponent : user);
     else

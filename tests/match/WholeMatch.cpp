@@ -249,7 +249,7 @@ void WholeMatch::CheckReviewOfLastBall(Page control, CGameSettings_EWicketType d
         if (line) EXPECT_EQ(line->Object().Name.find("_six_"), std::string::npos) << "he tells of another ball";
         return static_cast<bool>(Shown(control));
     });
-    EXPECT_TRUE(S::TakeDRS);
+    EXPECT_FALSE(S::TakeDRS) << "the umpires would change ends one ball late";
     EXPECT_FALSE(S::IsDRSCutscene) << "the next scene would be played as a review";
     using W = CGameSettings_EWicketType;
     ASSERT_FALSE(kept.empty());
