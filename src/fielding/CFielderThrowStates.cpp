@@ -202,6 +202,8 @@ void CFielderSkidThrowState::GameUpdate(float a_fDeltaTime) {
 
 void CFielderSlowDownState::OnEnter() {
     CFieldingState::OnEnter();
+    // nobody runs after a ball that went straight into the stumps; the decision is still that of an earlier ball
+    if (!CGameSettings::m_bBallHit && !CGameSettings::m_bWicketkeeperMissTheBall) return;
     m_FieldingAIData = Hub()->GetFieldingAIData();
     if (!m_FieldingAIData) return;
     FielderIDs = {m_FieldingAIData->FielderID};

@@ -19,6 +19,7 @@
 #include "foundation/CUtilities_Ranges.h"
 #include "officials/CUmpire.h"
 #include "officials/CUmpireModuleHandler.h"
+#include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Random.h"
 #include "platform/core/StepInterpolation.h"
@@ -285,6 +286,17 @@ TEST_F(BallChaseTest, WhoStillTurnsAwayAsAWicketFallsIsSeenTurningToItOnce) {
     EXPECT_GT(left.front(), 60) << "at once";
     EXPECT_LT(left.back(), 5);
     EXPECT_TRUE(std::ranges::is_sorted(left, std::greater())) << "to and fro";
+}
+
+TEST_F(BallChaseTest, NobodySlowsDownWhoHasNotRun) {
+    Hit({1, 0, 0}, 5, 20);
+    ASSERT_TRUE(WaitUntil([this] { return IsBallOver(); }, 15));
+    const int fetched = Fielding->m_FieldingAIData->FielderID;
+    ResetAfterBall();
+    S::m_bBallHit = false;
+    Hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderSlowDownState); // bowled off a no-ball
+    AdvanceFrames(3);
+    EXPECT_NE(Fielding->FielderAt(fetched)->m_Animator->State()->Name, "fielder_run_slow_down");
 }
 
 TEST_F(BallChaseTest, TheFieldIsMirroredForLeftHanders) {
