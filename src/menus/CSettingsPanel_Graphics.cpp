@@ -22,10 +22,12 @@ int CSettingsPanel::m_CurrentSelectedQuality() {
                             std::min<int>(CGameSettings::DefaultQualitySettings, AdaptiveQuality::HighestQualityLevel()));
 }
 void CSettingsPanel::SetCurrentSelectedQuality(int level) { Preferences::Set("QualityLevelKey", level); }
-// Returns the highest graphics level for a device with this much memory. With little memory it also becomes the default.
+// Returns the highest graphics level for a device with this much memory. With little memory the default is limited to it, too.
 static int LimitQualityByMemory(int memoryInMegabytes) {
     if (memoryInMegabytes > 4096) return static_cast<int>(eQuality::Ultra);
-    return CGameSettings::DefaultQualitySettings = memoryInMegabytes <= 3072 ? 1 : 2;
+    const int highest = memoryInMegabytes <= 3072 ? 1 : 2;
+    CGameSettings::DefaultQualitySettings = std::min(CGameSettings::DefaultQualitySettings, highest);
+    return highest;
 }
 void CSettingsPanel::SetQualitySettingOnLaunch() {
     // without a graphics chip, the lowest level is the default

@@ -63,6 +63,10 @@ TEST_F(SettingsPageTest, StepThroughTheGraphicsLevels) {
             EXPECT_EQ(CSettingsPanel::m_CurrentSelectedQuality(), c.QualityAfterHigherButton);
         }
     }
+    Preferences::Delete("QualityLevelKey");
+    CGameSettings::DefaultQualitySettings = 1; // as on a device without a graphics chip
+    Panel->LimitQuality(4096);
+    EXPECT_EQ(CSettingsPanel::m_CurrentSelectedQuality(), 1);
 }
 
 TEST_F(SettingsPageTest, KeepTheControls) {
@@ -75,7 +79,7 @@ TEST_F(SettingsPageTest, KeepTheControls) {
     Panel->OnClickTouchToggle(true);
     EXPECT_FALSE(Preferences::Has("controls_changed"));
     Panel->OnClickDPadToggle(true);
-    EXPECT_EQ(Preferences::Get("controls_changed", ""), "Touch"); // the control that was used before the first change
+    EXPECT_EQ(Preferences::Get("controls_changed", ""), "Touch"); // the control before the first change to the D-pad
     Panel->OnClickTouchToggle(true);
     Panel->OnClickDPadToggle(true);
     Panel->OnClickTouchToggle(true);
