@@ -107,7 +107,7 @@ Routine CBatsmanModuleHandler::Resume_SetupAvatar() {
     if (m_NonStriker) co_await SetUpBatsman(m_NonStriker, side, side->m_CurrentNonStrikerId);
 }
 
-// In the nets there is one batsman, with the tier and batting hand that the user has chosen.
+// Creates the batsman for the nets, with the tier and batting hand that the drill asks for. Drills with running get a second one.
 Routine CBatsmanModuleHandler::SetupAvatarForNets() {
     const auto game = CGameFSM::S_FSM;
     const auto career = CCareerModeManager::Instance;
@@ -129,7 +129,7 @@ Routine CBatsmanModuleHandler::SetupAvatarForNets() {
     if (const auto team = CQBTeamManagement::FindTeam(game->m_NetsTeamID)) side->m_strDressName = team->AssetExtension();
     side->m_TeamData = {line};
     side->m_CurrentStrikerId = model->m_iID;
-    if (career && career->IsBatsmenRunningDrill() && players.size() > 1) { // drills with running need a second batsman
+    if (career && career->IsBatsmenRunningDrill() && players.size() > 1) {
         const auto other = std::make_shared<CTeamDataVO>();
         other->m_ModelPlayer = game->GetFielderModelForNets(players[1]);
         m_NonStriker = other->m_ModelPlayer ? MakeBatsman() : Ref<CBatsman>();

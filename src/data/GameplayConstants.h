@@ -1,5 +1,5 @@
-// Values that balance the game, and the paths of its data tables. The developers' balancing panel changes all values that are not
-// constant.
+// Values that balance the game, and the paths of its data tables. The developers' balancing panel can change many of those that
+// are not constant.
 #pragma once
 
 struct FloatMinMax;

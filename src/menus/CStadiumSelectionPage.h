@@ -71,7 +71,7 @@ private:
     void RentByWatchingAdvert(StadiumButtonData& stadium);
     void RentGround(StadiumButtonData& stadium, const std::string& currency, int price, std::function<void()> done);
     void SelectNeighbourGround(int steps);
-    // The selected and the previous ground point into `m_StadiumButtonsData`, which does not change once it is filled.
+    // The selected and the previous ground point into `m_StadiumButtonsData`, which never grows once it is filled.
     StadiumButtonData* m_CurrentSelectedStadiumData = nullptr;
     StadiumButtonData* m_PrevSelectedStadiumData = nullptr;
 };

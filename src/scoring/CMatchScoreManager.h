@@ -201,7 +201,7 @@ public:
     bool WasAddedToStatistics() const;
     void MarkAsAddedToStatistics() const; // so that the match is not counted again
     void DeleteSavedMatch() const;        // deletes the saved match as soon as the account has received the user's answer
-    std::string ScoresText() const;       // the scores of both teams, beginning with the team that batted first
+    std::string ScoresText() const;       // the scores of both teams, once the match is over
     float GetRunrate(bool returnPlayerRR);
     float OverInPercantage(int ballPlayed);
     void PlayMatchStatusCommentary();

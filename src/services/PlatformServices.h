@@ -149,7 +149,7 @@ public:
     void LinkWithGoogle(ResultCallback callback = {});
     void GPGLogout();
     bool IsUserLoggedIn() const;
-    // False if nobody has signed in yet or the last automatic sign-in failed: the player then chooses how to sign in.
+    // False if nobody has signed in yet: the player then chooses how to sign in.
     bool CanSignInAutomatically() const;
     std::string LoggedInType() const;
     bool CanFetchPlayerData() const { return IsUserLoggedIn() && IsUserChecked; }

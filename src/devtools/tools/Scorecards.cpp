@@ -181,7 +181,7 @@ void ShowBowlingFiguresEditor(MatchListEditorState& editor, int bowlingTeamId) {
         Tools::Number("balls" + place, editor.Bowlers[i].BallsBowled, 0, 999);
         Tools::Number("wickets" + place, editor.Bowlers[i].WicketsGained, 0, 10);
     }
-    if (Tools::Button("bowlingTeamId scorecard"))
+    if (Tools::Button("bowling scorecard"))
         if (const auto text =
                 LiveOpsBowlingTool::GetBowlingDataString(*editor.Teams, bowlingTeamId, editor.Bowlers, editor.Message))
             editor.Message = *text;
