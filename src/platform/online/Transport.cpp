@@ -2,6 +2,7 @@
 #include "platform/online/Transport.h"
 
 #include <nats/nats.h>
+#include <openssl/crypto.h>
 
 #include <atomic>
 #include <chrono>
@@ -13,6 +14,9 @@
 
 namespace Online {
 namespace {
+// The NATS library's threads may still use OpenSSL while the program ends, and would crash if it cleaned up then.
+[[maybe_unused]] const bool IsOpenSslCleanupDisabled = OPENSSL_init_crypto(OPENSSL_INIT_NO_ATEXIT, nullptr);
+
 std::string CompleteServerUrl(const std::string& asked) {
     const size_t scheme = asked.find("://");
     const std::string place = scheme == std::string::npos ? asked : asked.substr(scheme + 3);

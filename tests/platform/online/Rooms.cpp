@@ -396,7 +396,7 @@ TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
     EXPECT_TRUE(WaitForAll(devices, [&](Device& device) { return device.ReceivedValues == all && device.HasPeer(); }, 15));
 }
 
-// A connection that is still open when the program ends would use OpenSSL after that has cleaned up, and crash.
+// A connection that is still open when the program ends would use libraries that have cleaned up already, and crash.
 TEST_F(OnlineRooms, LetGoOfTheConnectionWhenTheGameEnds) {
     TestServers servers;
     Enter("Ann");
