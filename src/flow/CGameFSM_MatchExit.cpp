@@ -206,6 +206,7 @@ void CGameFSM::ResultClickSkipCallback() { InGameChangeStateTo(Phase::ScoreState
 // Skips the weather report, because its page does not exist.
 void CGameFSM::StadiumViewClickSkipCallback() { InGameChangeStateTo(Phase::Idle); }
 void CGameFSM::OnQuitToMenuButtonClicked() {
+    Application::KeepScreenOn(false);
     MenuSounds::PlayClick();
     if (const auto sounds = CGameSoundManager::Instance) {
         sounds->StopEntireCrowdSound(true);

@@ -16,6 +16,7 @@
 #include "officials/CFadeEffect.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
+#include "presentation/Crowd.h"
 #include "tournaments/OnlyBatting.h"
 
 using enum VQ_UIPage_EUIPageId;
@@ -98,6 +99,7 @@ void CLoginPageState::OnEnter() {
 
 void CMainMenuState::OnEnter() {
     CGameState::OnEnter();
+    Crowd::StopHum(); // the user may have left before the first ball, for example at the toss
     OnlyBatting::RestoreQuickMatchTeams();
     // online modes ignore the upgrades of players, but the menu must show them
     if (const auto game = CGameFSM::S_FSM; game->IsMultiplayerGame()) game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;

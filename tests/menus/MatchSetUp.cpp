@@ -18,8 +18,10 @@
 #include "menus/CPlayerSelectionTile.h"
 #include "menus/CStadiumSelectionPage.h"
 #include "modes/QuickMatch.h"
+#include "platform/audio/Audio.h"
 #include "platform/services/ServiceRequestQueue.h"
 #include "platform/storage/Storage.h"
+#include "presentation/CGameSoundManager.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
@@ -254,4 +256,13 @@ TEST_F(MatchSetUpTest, NoHintLiesOverAMatchThatWaits) {
     EXPECT_TRUE(hint.Active) << "it only waits";
     CarryOutSteps("key escape\npause 0.5");
     EXPECT_FALSE(hint.Active || Get<VQ_UIPage>(Page::QUIT_GAME_POPUP).Active) << "back closes the hint, not the game";
+}
+
+TEST_F(MatchSetUpTest, TheCrowdStaysAtTheGround) {
+    const auto hum = CGameSoundManager::Instance->GetCrowdSound(CSFX_Type::sfx_Crowd_Hum)->GetAudioSource();
+    CarryOutSteps(
+        "tap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"CALL THE TOSS\"\npause 1");
+    EXPECT_TRUE(hum->IsPlaying());
+    CarryOutSteps("tap Home\nwait \"YOUR MATCH WAITS\"\npause 3"); // the hum fades out in two seconds
+    EXPECT_FALSE(hum->IsPlaying()) << "it is heard in the menu";
 }
