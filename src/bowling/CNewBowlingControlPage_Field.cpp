@@ -132,8 +132,8 @@ void CNewBowlingControlPage::ToggleCustomFielding() {
     const bool opens = !m_CustomFielding->Object().IsActive();
     m_CustomFielding->Object().SetActive(opens);
     if (isMultiplayer) {
-        if (opens && CGameFSM::S_FSM->IsMultiplayerOnlineGame())
-            CGameModuleHandler::Instance()->SetWaitingForBowlerTextAtBatsmanEnd(S::OpponentSetsFieldText);
+        if (CGameFSM::S_FSM->IsMultiplayerOnlineGame())
+            CGameModuleHandler::Instance()->SetWaitingForBowlerTextAtBatsmanEnd(opens ? S::OpponentSetsFieldText : "");
         m_CustomFielding->SetPresetBeforeEditing();
     }
     ShowFieldInEditor();

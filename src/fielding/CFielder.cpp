@@ -88,10 +88,12 @@ void CFielder::ResetForNextBall() {
 void CFielder::OnGameUpdate(float a_fDeltaTime) {
     CQBPlayer::OnGameUpdate(a_fDeltaTime);
     if (!m_attemptEnabled || m_attemptSide == CFielderTrigger_eSide::None) return;
+    if (m_MoveFielderToNonStrikerEndForStumping) return DisableAllAttemptTriggers(); // already runs to the stumps
     const CHashId& ids = CGameFSM::S_FSM->AnimationHashIDs();
     PlayAnimationInAnimator(m_attemptSide == CFielderTrigger_eSide::Right ? ids.FL_scatch_attempt_right
                                                                           : ids.FL_scatch_attempt_left);
     DisableAllAttemptTriggers();
+    DelayRunToStumpsAfterDive();
 }
 
 void CFielder::PlayAnimationWithSpeed(FielderAnimation animation, float speed) {

@@ -160,6 +160,7 @@ private:
     void InvokePlayAppealAnimation();
     void InvokeActivateIKWithoutParameters() { ikActive = true; }
     void RunToStumpsOnceBallHasPassed();
+    void DelayRunToStumpsAfterDive();
     void InvokeSendFielderToNonStrikerStumpsAfterWait();
     void InvokeOnFielderReachesToNonStrikerStumps();
     void InvokeResetGameAfterFielderCasualCatch();

@@ -163,10 +163,7 @@ void CFielderNormalFieldingState::OnEnter() {
     CFielderChaseState::OnEnter();
     Setting::m_ISSecondNearestFielderRunning = false;
     if (!StartChase()) return;
-    if (NeedsSecondFielder())
-        SendSecondFielder();
-    else
-        Setting::m_ISSecondNearestFielderRunning = true;
+    if (NeedsSecondFielder()) SendSecondFielder();
     m_RunningTime = m_FieldingAIData->CollisionTime - Setting::m_UniformPickAnimationTime;
     if (m_RunningTime < 0) m_RunningTime = 0.01f;
     const float length = std::max(distanceBetweenFielder - Setting::m_AvgTransformInAnimation, 0.0f);

@@ -263,6 +263,15 @@ void CFielder::RunToStumpsOnceBallHasPassed() {
     else
         InvokeSendFielderToNonStrikerStumpsAfterWait();
 }
+// Otherwise the run would replace the dive after two or three frames.
+void CFielder::DelayRunToStumpsAfterDive() {
+    constexpr float onFeetAgain = 1.7f; // seconds from the start of the dive
+    StopLookSmoothlyAtBall();
+    CancelInvoke(&CFielder::RunToStumpsOnceBallHasPassed);
+    CancelInvoke(&CFielder::InvokeSendFielderToNonStrikerStumpsAfterWait);
+    Invoke(&CFielder::InvokeSendFielderToNonStrikerStumpsAfterWait, onFeetAgain);
+    CGameSettings::m_IsFielderAvailableAtNonStrikerEndForStumping = true; // he is at the stumps before a throw arrives
+}
 void CFielder::InvokeSendFielderToNonStrikerStumpsAfterWait() {
     const bool isStrikers = m_StumpingPostion == EStumpingPosition::STRIKER_END;
     const Vec3 goal = isStrikers ? CFieldingSetting::m_FielderStrikerEndStumpingPosition

@@ -298,6 +298,7 @@ public:
     void ChangeStateToCustomSuperOver();
     void OnAcademySeasonButtonClicked();
     void LaunchLiveChallenge();
+    void SetReviewsOfCup(CGameSettings_ETournamentMode tournament); // for cups with more than one review a side
     void OnTournamentPlayButtonClick(int userTeam, int opponentTeam, CGameSettings_ETournamentMode mode, int entryFee, int overs,
                                      int powerPlayOvers);
     void DisplayTournamentNextPage();

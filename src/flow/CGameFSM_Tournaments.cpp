@@ -158,6 +158,12 @@ int CGameFSM::GetGroupTournamentMatchesPlayed() const { return CountMatchesPlaye
 
 // --- From the fixture page to the match
 
+void CGameFSM::SetReviewsOfCup(S::ETournamentMode tournament) {
+    const auto* cup = Tournaments::FindCup(tournament);
+    if (!cup || cup->Reviews <= 0) return;
+    MatchScoreManager->m_UserMatchData->BattingReview = MatchScoreManager->m_UserMatchData->BowlingReview = cup->Reviews;
+    MatchScoreManager->m_OpponentMatchData->BowlingReview = cup->Reviews;
+}
 void CGameFSM::OnTournamentPlayButtonClick(int user, int opponent, S::ETournamentMode tournament, int fee, int overs,
                                            int powerPlayOvers) {
     S::m_LastConfirmedEntryFeeForTournament = fee;
@@ -170,10 +176,7 @@ void CGameFSM::OnTournamentPlayButtonClick(int user, int opponent, S::ETournamen
     if (CDebugSettings::IsOn(&CDebugSettings::changeTournamentover))
         S::MaxBallToLoopAGame = CDebugSettings::Instance->TournamentBalls;
     MatchScoreManager->InitialiseTeamsForTournament();
-    if (const auto* cup = Tournaments::FindCup(tournament); cup && cup->Reviews > 0) {
-        MatchScoreManager->m_UserMatchData->BattingReview = MatchScoreManager->m_UserMatchData->BowlingReview = cup->Reviews;
-        MatchScoreManager->m_OpponentMatchData->BowlingReview = cup->Reviews;
-    }
+    SetReviewsOfCup(tournament);
 
     if (const auto point = S::GetCheckPointData(S::m_CurrentTournamentMode)) {
         if (point->m_CompletedCheckPoint == S::ECheckPoints::FIXTURE_PAGE_CONTINUE_CLICKED)

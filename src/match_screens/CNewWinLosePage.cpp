@@ -266,6 +266,7 @@ void CNewWinLosePage::OnRetryTournament() {
     game.SetUserTeamID(S::UserTeamID());
     game.SetOppositionTeamID(S::OppoTeamID());
     game.MatchScoreManager->InitialiseTeams();
+    game.SetReviewsOfCup(S::m_CurrentTournamentMode);
     GenericAnalyticsEvents::rewardAdsEvent("c_reward_ad", "retry_fee", "retry_tournament");
 }
 void CNewWinLosePage::OnExitClick() {

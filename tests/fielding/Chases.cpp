@@ -129,6 +129,38 @@ TEST_F(BallChaseTest, ADroppedCatchFallsIntoTheGrass) {
     EXPECT_GT(drops, 3);
 }
 
+TEST_F(BallChaseTest, TheBowlerDivesForADriveThatPassesHim) {
+    const auto bowler = Hub->BowlingModuleHandler()->Bowler();
+    bowler->Object().SetPosition({-0.9f, 0, -8});
+    bowler->Object().SetRotation(FromEuler({0, 0, 0}));
+    bowler->EnableAllAttemptTriggers();
+    Hit(Normalised(Vec3(-0.3f, 0, -16)), 1, 34);
+    int frames = 0;
+    for (; !IsBallOver(); AdvanceFrames(1)) frames += bowler->m_Animator->State()->Name.starts_with("CatchAttempt");
+    EXPECT_GT(frames, 60) << "his run to the stumps ends the dive";
+}
+
+// If the clip takes the ball earlier than the throw arrives, the ball jumps into the hands.
+TEST_F(BallChaseTest, AThrowFliesIntoTheHands) {
+    int taken = 0;
+    for (int i = 0; i < 40; ++i) {
+        Hit(FromEuler({0, static_cast<float>(i) * 37, 0}) * Vec3(0, 0, 1), 3, 24);
+        const auto balls = Hub->BallModuleHandler();
+        Vec3 before{0};
+        for (bool isThrown = false; !IsBallOver(); AdvanceFrames(1)) {
+            const Vec3 now = balls->Ball()->Object().Position();
+            if (isThrown && !balls->BallFSM->IsInState(CBallState_StateEvents::Throw)) {
+                EXPECT_LT(glm::distance(now, before), 1.8f) << i;
+                ++taken;
+            }
+            isThrown = balls->BallFSM->IsInState(CBallState_StateEvents::Throw);
+            before = now;
+        }
+        ResetAfterBall();
+    }
+    EXPECT_GT(taken, 5);
+}
+
 TEST_F(BallChaseTest, NobodyIsAtABallThatGoesForFour) {
     float nearest = 99;
     int fours = 0;

@@ -177,6 +177,7 @@ TEST_P(CupWithTableOrGroups, IsPlayedAgainForItsFee) {
     EXPECT_EQ(Tournaments::OpponentOf(*next, user), opponent);
     ChooseToBatFirst();
     PlayUntilAIChase();
+    EXPECT_EQ(Score->m_UserMatchData->BattingReview, std::max(Cup.Reviews, 1));
     Score->m_UserMatchData->m_TotalScore = 200;
     const int cash = S::GetUserPremiumCurrency();
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
