@@ -116,7 +116,9 @@ std::pair<CInningsCard::Side, CInningsCard::Side> CNewScorePage::TestMatchSides(
 
 namespace {
 void UpdateBestBowling(OverBasedProfileData& data) {
-    const int wickets = S::MatchWicketsTaken, runs = S::MatchRunsConcededByUser;
+    int ofBowlers = 0; // a run out belongs to no bowler, but `MatchWicketsTaken` counts it
+    for (const auto& player : CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_TeamData) ofBowlers += player->m_WicketsGained;
+    const int wickets = std::min(S::MatchWicketsTaken, ofBowlers), runs = S::MatchRunsConcededByUser;
     int bestWickets = 0, bestRuns = 0;
     std::sscanf(data.BestBowling.c_str(), "%d-%d", &bestWickets, &bestRuns);
     if (wickets > bestWickets || (wickets == bestWickets && runs > 0 && runs < bestRuns))

@@ -6,6 +6,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
+#include "match_screens/CNewScorePage.h"
 #include "menus/UserProfileManager.h"
 #include "menus/UserProfilePage.h"
 #include "modes/ScriptedMatches.h"
@@ -159,6 +160,20 @@ TEST_F(Profile, CountsBallsAndHaulsAsCricketDoes) {
     const auto record = Game->m_UserProfileManager->GetOverBasedProfileData(10);
     EXPECT_EQ(std::pair(record->FivePlusWickets, record->TotalWickets), std::pair(1, 15));
     EXPECT_FLOAT_EQ(record->BowlingAverage, 18 / 15.0f);
+}
+TEST_F(Profile, ARunOutIsNoPartOfTheBestBowling) {
+    SetUpQuickMatch();
+    S::MaxBallToLoopAGame = 2 * S::m_ballsPerOver;
+    S::IsPlayerBatting = false;
+    for (const auto wicket : {CGameSettings_EWicketType::BOWLED, CGameSettings_EWicketType::RUNOUT}) {
+        CBallDataVO ball;
+        ball.m_RunsScored = 1;
+        ball.m_Wicket = wicket;
+        Score->SetUserProfileDataOnBallOutcome(ball);
+    }
+    Score->m_UserMatchData->m_TeamData.front()->m_WicketsGained = 1;
+    CNewScorePage::SetInningsBasedUserProfileData();
+    EXPECT_EQ(Game->m_UserProfileManager->GetOverBasedProfileData(2)->BestBowling, "1-2");
 }
 TEST_F(Profile, TellsOfTheMatchJustPlayed) {
     SetUpQuickMatch();
