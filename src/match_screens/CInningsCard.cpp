@@ -35,8 +35,9 @@ void CInningsCard::Init() {
     index = innningShown == Innings::FirstInning ? 1 : 2;
     SetData();
     Show(m_HeaderPanel, CGameFSM::S_FSM->IsOfflineGame());
-    Show(m_Arrows, !CurrentMode().IsTestMatch && innningShown != Innings::FirstInning);
-    Show(m_InningsSwitch, CurrentMode().IsTestMatch && innningShown != Innings::FirstInning);
+    const auto& mode = CurrentMode();
+    Show(m_Arrows, !mode.IsTestMatch && !mode.HasPresetRunTargets && innningShown != Innings::FirstInning);
+    Show(m_InningsSwitch, mode.IsTestMatch && innningShown != Innings::FirstInning);
     OnBattingButtonSelected();
 }
 void CInningsCard::DeInit() {
