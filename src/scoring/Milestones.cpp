@@ -9,6 +9,11 @@ void Milestones::Reset(const CMatchDataVO& side) {
     HighestAnnouncedMilestone.clear();
     for (const auto& batsman : side.m_TeamData)
         if (batsman && batsman->m_ModelPlayer) MarkAnnounced(*batsman, batsman->m_RunsScored);
+    auto& ofTeam = *side.m_Century;
+    ofTeam.teamhalfcentury |= side.m_TotalScore >= 50;
+    ofTeam.teamcentury |= side.m_TotalScore >= 100;
+    ofTeam.teamdoublecentury |= side.m_TotalScore >= 200;
+    ofTeam.teamtripelcentury |= side.m_TotalScore >= 300;
 }
 bool Milestones::IsAnnouncementDue(const CTeamDataVO& batsman, int runs) {
     if (!batsman.m_ModelPlayer || batsman.m_RunsScored < runs) return false;

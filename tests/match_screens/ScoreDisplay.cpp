@@ -132,6 +132,14 @@ TEST_F(ScoreDisplayTest, EveryBatsmansFiftyIsToldOnce) {
     EXPECT_TRUE(told(2)) << "the third man's is no less";
 }
 
+TEST_F(ScoreDisplayTest, WhatTheComputerReachedIsNotToldLater) {
+    auto& side = *ScoreManager->m_UserMatchData;
+    side.m_TotalScore = 103; // the computer has played on from 0, as AutoPlaySim does
+    Board->InitBatsmanInformation();
+    EXPECT_TRUE(side.m_Century->teamhalfcentury && side.m_Century->teamcentury) << "'Fifty up for the team', at 103";
+    EXPECT_FALSE(side.m_Century->teamdoublecentury);
+}
+
 TEST_F(ScoreDisplayTest, LinesFollowEachOther) {
     GameStatus lines;
     lines.m_FirstInning.SetRunRate("7.25");
