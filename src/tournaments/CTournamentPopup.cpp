@@ -16,8 +16,7 @@
 void CTournamentPopup::SetData(const std::string& title, const std::string& information) {
     MatchPages::WriteText(m_Title, title);
     MatchPages::WriteText(m_Information, CUtilities::ToUpper(information));
-    if (title == "RELEGATED!" || title == "DRAW!" || title == "CONGRATULATIONS!")
-        MatchPages::Show(m_FlashImage, title == "CONGRATULATIONS!");
+    MatchPages::Show(m_FlashImage, title == "CONGRATULATIONS!");
     const auto* cup = Tournaments::FindCup(CGameSettings::m_CurrentTeamIdMode);
     if (cup && m_TrophyImage) m_TrophyImage->Shown = Load<Sprite>(cup->Trophy);
 }
