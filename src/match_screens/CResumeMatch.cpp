@@ -24,7 +24,6 @@
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "services/GenericAnalyticsEvents.h"
-#include "tournaments/TournamentPages.h"
 
 using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
@@ -106,10 +105,7 @@ void CResumeMatch::CancelResumeMatch() {
             GenericAnalyticsEvents::m_BIEventUserTeamId = saved->m_UserMatchData->m_TeamId;
             GenericAnalyticsEvents::m_BIEventOpponentTeamId = saved->m_OpponentMatchData->m_TeamId;
         }
-        const auto pages = VQ_UIManager::Instance();
-        pages->ShowPage(EUIPageId::RESET_TOUNAMENT_POPUP);
-        if (const auto page = pages->GetPage<CRestTournament>(EUIPageId::RESET_TOUNAMENT_POPUP)) page->FromResumePage = true;
-        return;
+        return VQ_UIManager::Instance()->ShowPage(EUIPageId::RESET_TOUNAMENT_POPUP);
     }
     GameModuleHandler()->DeleteMatchData(S::GetMatchFileName());
     SavedToss::Delete(S::GetMatchFileName());

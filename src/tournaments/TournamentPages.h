@@ -6,7 +6,6 @@
 
 class CRestTournament : public VQ_UIPage { // asks whether the user really wants to restart the tournament
 public:
-    bool FromResumePage = false;
     void ResetTournamentYesClick();
     void CancelClick();
     void RetryToConnect() {}
