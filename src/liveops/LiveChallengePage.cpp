@@ -120,6 +120,7 @@ void CLiveChallengePage::OnClickLiveChallengeStratButton() {
 void CLiveChallengePage::OnLiveChallengePlayerAndTeamDataLoaded() { CGameFSM::S_FSM->LaunchLiveChallenge(); }
 void CLiveChallengePage::OnBackClick() {
     MenuSounds::PlayClick();
+    S::m_CurrentTeamIdMode = TeamMode::NONE; // as the main menu below this page has set it
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
 
