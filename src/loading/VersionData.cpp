@@ -150,6 +150,7 @@ void VersionData::PostVersionLoad() {
 }
 void VersionData::ShowUpdateRequiredMessage() const { CMasterTables::Instance().ShowUpdateRequiredMessage(); }
 std::string VersionData::GameStoreURL() const { return StoreAddressPrefix + ANDROID_INDIA_BUILD_IDENTIFIER; }
+bool VersionData::HasStorePage() const { return !GameStoreURL().starts_with("https://store.invalid/"); }
 
 int VersionData::GetVersionNumberCurrentBundle() const {
     const int version = BundleVersionAt(m_dicAssestBundlesInfo, m_iCurrentAssetBundleIndex);

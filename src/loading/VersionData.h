@@ -48,6 +48,7 @@ public:
     void ShowUpdateRequiredMessage() const;
     bool IsLatestGameVersion() const { return m_iGameVersion < 5; }
     std::string GameStoreURL() const;
+    bool HasStorePage() const; // false as long as the address of the store is a placeholder
 
     int GetVersionNumberCurrentBundle() const; // -1 if there is no such bundle
     int GetEssVersionNumberCurrentBundle() const;

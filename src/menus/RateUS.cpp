@@ -137,6 +137,7 @@ Routine RateUS::OpenStoreOrFeedback() {
     const bool isLucky =
         m_redirectLowerRatingToStorePage && m_redirectRatingProbabilityMin < chance && chance <= m_redirectRatingProbabilityMax;
     if (starSelected >= minStarForRate || isLucky) {
+        if (!VersionData::Instance().HasStorePage()) co_return Thank();
         Close();
         OpenStoreURL();
     } else {
@@ -159,8 +160,12 @@ void RateUS::OnUserSendFeedback() {
 }
 Routine RateUS::ShowThanks() {
     co_await RealSeconds(1);
+    Thank();
+}
+void RateUS::Thank() {
     Preferences::Set(HasRatedOrSentFeedbackKey, "yes");
     Show(EndOfRateusScreen, true);
+    Show(RateusScreen, false);
     Show(FeedBackScreen, false);
     CGameSettings::m_IsRateUsPopUpVisible = false;
     LogEvent("c_review_popup_submit", true);

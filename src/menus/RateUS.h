@@ -50,6 +50,7 @@ private:
     void LogEvent(const char* event, bool isRated) const;
     Routine OpenStoreOrFeedback();
     Routine ShowThanks();
+    void Thank();
     static int MetConditionCount();
     static void ResetMatchAndDayCounts();
 };
