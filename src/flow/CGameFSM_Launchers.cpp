@@ -61,6 +61,10 @@ void CGameFSM::ShowMatchofthedayTeamSelectionPage() {
     MenuSounds::PlayClick();
     PushScreen(MATCH_OF_THE_DAY_TEAMSELECTION_STATE);
 }
+void CGameFSM::ShowLiveChallenge() {
+    ChangeStateToMainMenu();
+    VQ_UIManager::Instance()->ShowPage(Page::LIVE_CHALLENGE_PAGE);
+}
 void CGameFSM::SuperOverBtnClicked() {
     CGameSettings::m_bGameForceQuit = false;
     VQ_UIManager::Instance()->ShowPage(Page::SUPER_OVER_SELECTION_PAGE);
