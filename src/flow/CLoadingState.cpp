@@ -121,7 +121,9 @@ void CMainMenuState::OnEnter() {
 }
 void CMainMenuState::OnExit() {
     CGameState::OnExit();
-    VQ_UIManager::Instance()->HidePage(MAIN_MENU_PAGE);
+    // the last two lie above the menu; their headers would still react to the back key
+    for (const auto page : {MAIN_MENU_PAGE, LIVE_CHALLENGE_PAGE, SUPER_OVER_SELECTION_PAGE})
+        VQ_UIManager::Instance()->HidePage(page);
 }
 void CLoadingState::Initialize() { m_stateEvent = StateEvents::LOADING_STATE; }
 void CNetworkLoadingState::Initialize() { m_stateEvent = StateEvents::NETWORK_LOADING; }
