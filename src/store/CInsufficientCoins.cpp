@@ -10,9 +10,9 @@
 
 void CInsufficientCoins::onClickBuyCoins() {
     onClickCancel();
-    const auto game = CGameFSM::S_FSM;
-    if (!game->IsCurrentState(CGameState_StateEvents::STORE_PAGE)) game->ChangeToStore();
-    if (const auto store = VQ_UIManager::Instance()->GetPage<CNewStorePanel>(EUIPageId::STORE_PAGE); store && store->Active)
+    if (!CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::STORE_PAGE))
+        return CNewStorePanel::OpenTab(CatalogItemType::COINS); // also closes the popup in which the coins were missing
+    if (const auto store = VQ_UIManager::Instance()->GetPage<CNewStorePanel>(EUIPageId::STORE_PAGE))
         store->SetPanel(CatalogItemType::COINS);
 }
 void CInsufficientCoins::onClickCancel() {
