@@ -72,7 +72,7 @@ void CCommentatorSelectionPanel::ShowSelection(CommentaryButtonData& data, bool 
 void CCommentatorSelectionPanel::Awake() { m_commentaryAudioSource = Object().Get<AudioSource>(); }
 void CCommentatorSelectionPanel::Init() {
     CLoadingBarPage::Init();
-    CommentatorBeingLoaded = m_PrevSelectedCommentaryData = m_CurrentSelectedCommentaryData = nullptr;
+    m_PrevSelectedCommentaryData = m_CurrentSelectedCommentaryData = nullptr;
     m_CurrentSelectedCommentaryKey.clear();
     WriteText(m_FailureText, "");
     LoadCommentaryData();
@@ -105,7 +105,7 @@ void CCommentatorSelectionPanel::LoadCommentaryData() {
             VQ_UIManager::Instance()->ShowPage(EUIPageId::COMMENTARY_RENTONCE_POPUP_PAGE);
         });
     }
-    Show(m_ProgressBar, false);
+    Show(m_ProgressBar, CommentatorBeingLoaded); // a voice chosen on an earlier visit may still be loading
 }
 void CCommentatorSelectionPanel::LockRentedCommentaryForCurrentTeamIdMode() {
     // A voice that was rented, but not chosen before the game was closed, can still be chosen.
@@ -214,6 +214,8 @@ void CCommentatorSelectionPanel::SetupAfterLoadingComplete() {
         if (&other != data && !other.productId.empty() && S::GetCommentatorRented(other.productId))
             S::ReSetCommentatorRented(other.productId);
     }
+    m_PrevSelectedCommentaryData = m_CurrentSelectedCommentaryData = data; // the page may have been closed and opened meanwhile
+    ShowPrice();
     SetApplyButtonStatus(false, false);
     SetCommentarySelection();
 }
