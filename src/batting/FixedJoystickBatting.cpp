@@ -14,16 +14,27 @@ void FixedJoystickBatting::SetBackground(Ref<Rectangle> background) {
     Object().SetPosition(background->Object().Position());
 }
 void CreaseControl::OnPress(const Touch& touch) {
-    CancelInvokes();
-    PressPixelX = touch.Pixel.x;
+    Release(); // a short tap may still hold the other arrow
+    MiddlePixelX = touch.Pixel.x;
     JoystickPressTime = Time::Now();
+    HeldControl = Control;
     OnMove(touch);
 }
 void CreaseControl::OnMove(const Touch& touch) {
-    if (Control.ends_with("/x"))
-        SetControl(Control, std::clamp((touch.Pixel.x - PressPixelX) / (Reach * Canvas::ScreenScale()), -1.0f, 1.0f));
-    else
-        SetControl(Control, 1);
+    if (Control.ends_with("/x")) {
+        // the middle follows a finger that goes beyond the reach, so that the batsman turns as soon as the finger turns
+        const float reach = Reach * Canvas::ScreenScale();
+        MiddlePixelX = std::clamp(MiddlePixelX, touch.Pixel.x - reach, touch.Pixel.x + reach);
+        return SetControl(Control, (touch.Pixel.x - MiddlePixelX) / reach);
+    }
+    // a finger that slides from one arrow to the other moves the batsman back
+    const auto below = TouchedElementAt(touch.Pixel);
+    const auto arrow = below ? below->InParents<CreaseControl>() : Ref<CreaseControl>();
+    if (arrow && arrow->Control != HeldControl && !arrow->Control.ends_with("/x")) {
+        SetControl(HeldControl, 0);
+        HeldControl = arrow->Control;
+    }
+    SetControl(HeldControl, 1);
 }
 // A short tap on an arrow holds the key for 0.3 seconds, because a key that is down for two frames would hardly move the batsman.
 void CreaseControl::OnRelease(const Touch&, bool) {
@@ -32,12 +43,9 @@ void CreaseControl::OnRelease(const Touch&, bool) {
     if (Control.ends_with("/x") || left <= 0) return Release();
     Invoke(&CreaseControl::Release, static_cast<float>(left));
 }
-void CreaseControl::OnLeave(const Touch&) {
-    if (!Control.ends_with("/x")) Release();
-}
 void CreaseControl::Release() {
     CancelInvokes();
-    if (!Control.empty()) SetControl(Control, 0);
+    if (!HeldControl.empty()) SetControl(HeldControl, 0);
 }
 
 DESCRIBE(FixedJoystickBatting)

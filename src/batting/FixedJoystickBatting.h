@@ -14,12 +14,11 @@ public:
 class CreaseControl : public Touchable {
 public:
     std::string Control;
-    float Reach = 150; // layout units; a finger that is dragged this far gives the full speed
+    float Reach = 50; // layout units; a finger that is dragged this far gives the full speed
 
 protected:
     void OnPress(const Touch& touch) override;
     void OnMove(const Touch& touch) override;
-    void OnLeave(const Touch&) override;
     void OnRelease(const Touch&, bool) override;
     void OnCancel(const Touch&) override { Release(); }
     void OnDisable() override { Release(); }
@@ -27,6 +26,7 @@ protected:
 
 private:
     void Release();
-    float PressPixelX = 0;
+    std::string HeldControl; // `Control`, or that of the other arrow if the finger has slid there
+    float MiddlePixelX = 0; // where the finger is when the batsman stands still
     double JoystickPressTime = 0; // game time in seconds at which the joystick was pressed
 };

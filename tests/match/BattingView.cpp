@@ -9,6 +9,7 @@
 #include "match/WholeMatch.h"
 #include "officials/CCameraSetting.h"
 #include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 #include "scoring/CMatchScoreManager.h"
 
@@ -52,5 +53,63 @@ TEST_F(BattingView, HeStepsAsideAsSoonAsTheArrowsAreThere) {
     AdvanceTime(0.5f);
     SetControl("Keyboard/leftArrow", 0);
     EXPECT_GT(std::abs(place() - from), 0.1f);
+}
+TEST_F(BattingView, AFingerThatSlidesToTheOtherArrowTurnsHimBack) {
+    SetUpQuickMatch();
+    Game->TossPlayerSelectedBattingCallback();
+    const auto page = [] { return Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>(); };
+    PlayUntil([&] { return page() && page()->strikerMovements->IsActive(); });
+    AdvanceTime(0.2f);
+    const auto centreOf = [&](const char* arrow) {
+        const Rect area = page()->MoveBatsmanButtonControls->Find(arrow)->Get<Rectangle>()->ScreenArea();
+        return Vec2(area.X + area.Width / 2, area.Y + area.Height / 2);
+    };
+    const auto place = [] { return CGameModuleHandler::Instance()->GetStriker()->Object().Position().x; };
+    const float from = place();
+    QueueTouch({TouchEvent::Phase::Pressed, 0, centreOf("Left")});
+    AdvanceTime(0.4f);
+    const float turned = place();
+    QueueTouch({TouchEvent::Phase::Moved, 0, centreOf("Right")});
+    AdvanceTime(0.4f);
+    EXPECT_GT((place() - turned) * (from - turned), 0) << "he went on, although the finger lay on the other arrow";
+    QueueTouch({TouchEvent::Phase::Released, 0, centreOf("Right")});
+    AdvanceTime(0.1f);
+    EXPECT_EQ(InputControlValue("Keyboard/leftArrow") + InputControlValue("Keyboard/rightArrow"), 0);
+
+    // A quick slide holds the right arrow for a moment longer. The next press of the left one ends that.
+    for (const auto& [phase, arrow] : {std::pair(TouchEvent::Phase::Pressed, "Left"),
+                                       {TouchEvent::Phase::Moved, "Right"},
+                                       {TouchEvent::Phase::Released, "Right"},
+                                       {TouchEvent::Phase::Pressed, "Left"},
+                                       {TouchEvent::Phase::Released, "Left"}}) {
+        QueueTouch({phase, 0, centreOf(arrow)});
+        AdvanceTime(0.03f);
+    }
+    AdvanceTime(0.5f);
+    EXPECT_EQ(InputControlValue("Keyboard/leftArrow") + InputControlValue("Keyboard/rightArrow"), 0);
+}
+TEST_F(BattingView, HeTurnsBackWithTheFingerThatDragsHim) {
+    SetUpQuickMatch();
+    Game->TossPlayerSelectedBattingCallback();
+    const auto page = [] { return Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>(); };
+    PlayUntil([&] { return page() && page()->strikerMovements->IsActive(); });
+    AdvanceTime(0.2f);
+    const Rect area = page()->MoveBatsmanSwipeControls->Get<Rectangle>()->ScreenArea();
+    auto dragTo = [&, x = 0.0f](float to) mutable { // in layout units from the middle of the area, for 0.4 seconds
+        const float from = std::exchange(x, to);
+        for (int i = 1; i <= 24; ++i) {
+            const float way = (from + (to - from) * static_cast<float>(i) / 24) * Canvas::ScreenScale();
+            QueueTouch({TouchEvent::Phase::Moved, 0, {area.X + area.Width / 2 + way, area.Y + area.Height / 2}});
+            AdvanceTime(1.0f / 60);
+        }
+    };
+    const auto place = [] { return CGameModuleHandler::Instance()->GetStriker()->Object().Position().x; };
+    const float from = place();
+    QueueTouch({TouchEvent::Phase::Pressed, 0, {area.X + area.Width / 2, area.Y + area.Height / 2}});
+    AdvanceTime(1.0f / 60);
+    dragTo(300);
+    const float turned = place();
+    dragTo(100);
+    EXPECT_GT((place() - turned) * (from - turned), 0) << "he went on while the finger was coming back";
 }
 } // namespace
