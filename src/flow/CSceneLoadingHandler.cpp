@@ -179,6 +179,7 @@ Routine CSceneLoadingHandler::ReturnToMenuOnFailure(Routine loading) {
         co_await loading;
         co_return;
     } catch (const std::exception& error) { DebugUtils::Error(error.what()); }
+    CGameSettings::m_bGameForceQuit = true; // otherwise some modes would wait for their result page, and the screen stay empty
     co_await MainMenuFromGame();
     CGenericDB::ShowMessage("LOADING FAILED", "The match could not be loaded. Please try again.");
 }

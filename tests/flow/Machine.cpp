@@ -328,6 +328,7 @@ TEST_F(ScreenFlowTest, IntoAMatchShowsLoadingAndABrokenOneLeadsBack) {
         CGameFSM::m_DictGameStates.erase(screen);
         AddMissingStates({screen});
         Fsm->GetStateByTransitionEvent<Screen>(screen)->ShouldFailLoading = isBroken;
+        if (isBroken) Fsm->CurrentGameMode = CGameFSM::EGameMode::LiveChallenge; // its own pages usually follow its matches
         Fsm->TransitionTo(MAINMENU_STATE);
         CGameSettings::ECurrentInning = CGameSettings::EMatchInnings::FirstInning;
         screen == GAMEPLAY_STATE ? scenes->SwitchToGamePlay() : scenes->SwitchToNets();
