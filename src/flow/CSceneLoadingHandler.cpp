@@ -334,7 +334,7 @@ void CSceneLoadingHandler::TestGameEndReason() {
     case EGameMode::CustomSuperOver:
         UnloadStadiumScene();
         leavePages();
-        HidePage(Page::Loading_PAGE);
+        if (!game.m_isSuperOverRetry) HidePage(Page::Loading_PAGE); // the next super over is loaded at once
         return OpenScreenAfterSuperOver(game, isQuit);
     case EGameMode::ZRTVault:
         leavePages();
@@ -344,7 +344,7 @@ void CSceneLoadingHandler::TestGameEndReason() {
     case EGameMode::ZRTAcademy:
         leavePages();
         if (isQuit) game.ChangeStateToMainMenu();
-        HidePage(Page::Loading_PAGE);
+        if (!game.m_isLiveopsRetry) HidePage(Page::Loading_PAGE); // the next try is loaded at once
         if (mode == EGameMode::LiveChallenge || !game.m_isLiveopsRetry) UnloadStadiumScene();
         return;
     case EGameMode::Nets:
