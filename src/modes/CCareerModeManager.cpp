@@ -253,6 +253,7 @@ void CCareerModeManager::EnterNets(bool isBatting) {
     S::IsPlayerBatting = isBatting;
     S::ECurrentInning = S::EMatchInnings::FirstInning;
     S::bMatchEnded = false;
+    S::m_AfterScoreCard = false; // the last step may have been a match, and its scorecard would forbid to pause the drill
     game.PauseGame = false;
     CSceneLoadingHandler::Instance()->SwitchToNets();
     game.SetIsInGameCameraSwitched();

@@ -587,6 +587,11 @@ TEST_F(Careers, AWholeMatchLeadsBackToTheMap) {
     if (IsResultShown()) ReturnToCareerMap();
     EXPECT_EQ(Manager->IsSuccess, Score->MatchResult == CWorldTourTeam_EMatchStatus::WIN);
     EXPECT_GE(Score->m_OpponentMatchData->m_BallsBowled, 1);
+    StartStep(1, 0);
+    ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); }, 60));
+    AdvanceTime(1);
+    GameplayManager::Instance()->OnPauseButtonClicked();
+    EXPECT_TRUE(Shown(Page::PAUSE_PAGE)) << "the drill after the match cannot be left";
 }
 
 TEST_F(Careers, HisOwnSideTakesPart) {
