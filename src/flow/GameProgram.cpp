@@ -198,7 +198,12 @@ void GameProgram::OnAppFocus(bool a_hasFocus) {
     if (!a_hasFocus && CurrentGameMode == EGameMode::QuickMatch && m_startGameDuration)
         Preferences::Set("QuickMatchDuration", static_cast<float>(m_gameDuration));
 }
-bool GameProgram::IsInMatchOrNets() const { return IsCurrentState(GAMEPLAY_STATE) || IsCurrentState(NETS_GAMEPLEY_STATE); }
+bool GameProgram::IsInMatchOrNets() const {
+    const auto match = CInGameFSM::InGameFSM();
+    // The phase `Idle` follows when the match was left. Nobody could end a pause that began on the way to the menu.
+    if (match && match->IsCurrentState(CInGameState_StateEvents::Idle)) return false;
+    return IsCurrentState(GAMEPLAY_STATE) || IsCurrentState(NETS_GAMEPLEY_STATE);
+}
 // Pauses an offline match while the game is in the background, but lets cut-scenes and questions to the user finish first.
 void GameProgram::PauseMatchInBackground() {
     const auto match = CInGameFSM::InGameFSM();

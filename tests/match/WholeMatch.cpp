@@ -1286,7 +1286,11 @@ TEST_F(WholeMatch, CanBeLeft) {
     CarryOutSteps("wait \"PLAY\"\ntap \"PLAY\"\nwait Strokes\npause 1\ntap Pause\nwait \"RESUME\"\ntap \"RESUME\"\nwait Strokes");
     EXPECT_FALSE(AreSoundsMuted()) << "the menu would be without music";
     S::SetCanPlaySfx(true);
-    CarryOutSteps("tap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"\nwait \"QUICK MATCH\"");
+    CarryOutSteps("tap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"");
+    Engine::NotifyAppPaused(true); // the user leaves the game as well, before the menu has opened
+    AdvanceFrames(1);
+    Engine::NotifyAppPaused(false);
+    CarryOutSteps("wait \"QUICK MATCH\"");
     EXPECT_FALSE(Game->PauseGame);
     SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
