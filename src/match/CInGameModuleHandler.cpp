@@ -1,5 +1,6 @@
 #include "match/CInGameModuleHandler.h"
 #include "foundation/DebugUtils.h"
+#include "match/CBeforeResetForNextBall.h"
 #include "match/CStadiumControl.h"
 #include "platform/core/Describe.h"
 
@@ -9,6 +10,8 @@ void CInGameModuleHandler::OnStart() {
 }
 void CInGameModuleHandler::OnStop() {
     RevokeAllInvokes();
+    // If the opponent has left an online match, a routine may still wait for the last ball. It would go on in the next match.
+    if (m_BeforeResetForNextBallstate) m_BeforeResetForNextBallstate->StopRoutines();
     CBaseModuleHandler::OnStop();
 }
 void CInGameModuleHandler::OnGameUpdate(float a_fDeltaTime) {

@@ -8,6 +8,7 @@
 #include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Running.h"
@@ -16,6 +17,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "match/WholeMatch.h"
 #include "match_screens/CNewTossPage.h"
 #include "modes/CCareerModeManager.h"
@@ -26,6 +28,7 @@
 #include "presentation/StadiumEnums.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "services/AnalyticsParameters.h"
 
 namespace {
 class SuccessiveMatchTest : public WholeMatch {
@@ -108,6 +111,20 @@ TEST_F(SuccessiveMatchTest, ABallOfAnOnlineMatchEndsAfterAnyOther) {
         PlayUntil([this] { return Score->GetTotalBalls() > 0 && IsBallDue(); });
         QuitMatch();
     }
+}
+
+TEST_F(SuccessiveMatchTest, NothingWaitsAnyMoreForTheLastBallOfAnOpponentWhoHasLeft) {
+    StartOnlineMatch();
+    PlayUntil([] { return IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall); });
+    Score->m_NewBallDataAdded = S::isMultiplayerMatchWithBot = false; // as if the opponent's device had still to book this ball
+    AdvanceTime(10);
+    S::isMultiplayerMatchWithBot = true;
+    CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(
+        AnalyticsParameters_EMultiplayerMatchDisconnectionReasons::win_opponent_quit_app, true, false);
+    ReturnToMenu();
+    Score->m_NewBallDataAdded = true; // as after the first ball of the next match
+    AdvanceFrames(2);
+    EXPECT_TRUE(IsInPhase(CInGameState_StateEvents::Idle));
 }
 
 TEST_F(SuccessiveMatchTest, AMatchBeginsWithAFieldOfItsOwn) {
