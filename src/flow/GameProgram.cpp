@@ -237,7 +237,8 @@ void GameProgram::OnAppPause(bool a_paused) {
     for (const auto phase :
          {BattingEntryState, PauseState, ScoreState, BowlingSelectionState, BattingSelectionState, TestMatchDayEndState})
         if (match->IsCurrentState(phase)) return; // in these phases the match already waits for the user
-    if (IsInMatchOrNets()) GameplayManager::Instance()->OnPauseButtonClicked();
+    // Checked here, because a test match could be paused at any moment. A batsman who walks in would disappear.
+    if (IsInMatchOrNets() && GameplayManager::CanPause()) GameplayManager::Instance()->OnPauseButtonClicked();
 }
 
 void GameProgram::setupStates() {
