@@ -14,6 +14,7 @@
 #include "officials/CinematicHandler.h"
 #include "platform/core/Describe.h"
 #include "presentation/Commentary.h"
+#include "scoring/CMatchScoreManager.h"
 
 namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
@@ -24,7 +25,9 @@ void CBattingEntryState::OnEnter() {
     // `OnSkipButtonClick` begins play without the cut-scene
     if (S::ResumeMatch || !S::m_userPlayedTutorial) return game->OnSkipButtonClick();
     S::m_bGameForceQuit = false;
-    if (S::IsPlayerBatting) Invoke(&CBattingEntryState::PlayBatsmanEntryCommentary, 1);
+    // The commentator greets the openers. On a later day of a test match two others may walk in.
+    if (S::IsPlayerBatting && game->MatchScoreManager->GetTotalBalls() == 0)
+        Invoke(&CBattingEntryState::PlayBatsmanEntryCommentary, 1);
     ShowUserTeamEntry();
 }
 void CBattingEntryState::ShowUserTeamEntry() {
