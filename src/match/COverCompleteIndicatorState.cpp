@@ -110,7 +110,7 @@ void COverCompleteIndicatorState::OnExit() {
     CInGameState::OnExit();
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) return;
     VQ_UIManager::Instance()->HidePage(Page::OVER_COMPLETE_INDICATOR_PAGE);
-    VQ_UIManager::Instance()->ShowPage(Page::PAUSE_BUTTON_PAGE);
+    if (!CGameFSM::S_FSM->PauseGame) VQ_UIManager::Instance()->ShowPage(Page::PAUSE_BUTTON_PAGE);
 }
 void COverCompleteIndicatorState::OnCloseClicked() { TransitionTo(StateEvents::BattingControlState); }
 void COverCompleteIndicatorState::Initialize() { m_stateEvent = StateEvents::OverCompleteIndicator; }
