@@ -13,6 +13,7 @@
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CInGameStateEnums.h"
 #include "match/WholeMatch.h"
 #include "match_screens/CNewTossPage.h"
 #include "multiplayer/MPUIWaitingForOpponentPanel.h"
@@ -60,6 +61,14 @@ TEST_F(OnlineMatchAgainstAITest, IsPlayedToItsEndWithEitherSideFirst) {
     SetUpOnlineMatchAgainstAI();
     Game->TossPlayerSelectedBowlingCallback();
     PlayToTheEnd();
+}
+TEST_F(OnlineMatchAgainstAITest, CannotBeGivenUpAfterItsEnd) {
+    SetUpOnlineMatchAgainstAI();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil(IsBallDue);
+    CarryOutSteps("tap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"");
+    CGameModuleHandler::Instance()->InGameChangeStateTo(CInGameState_StateEvents::ResultState);
+    EXPECT_FALSE(Shown(Page::PAUSE_PAGE) || Shown(Page::QUIT_GAME_POPUP));
 }
 TEST_F(OnlineMatchAgainstAITest, IsTossedForOnce) {
     SetUpOnlineMatchAgainstAI();
