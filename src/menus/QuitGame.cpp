@@ -36,7 +36,9 @@ void Unmute() {
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(false);
 }
 bool IsInMatch() {
-    return std::ranges::any_of(std::initializer_list{NETS_GAMEPLEY_STATE, GAMEPLAY_STATE, SCORECARD_STATE, SETTINGS_STATE},
+    // online, the pause menu stays open between two innings
+    return std::ranges::any_of(std::initializer_list{NETS_GAMEPLEY_STATE, GAMEPLAY_STATE, SCORECARD_STATE, SETTINGS_STATE,
+                                                     SECOND_INNING_ENTRY_STATE, LOADING_STATE},
                                [](CGameState_StateEvents state) { return CGameFSM::S_FSM->IsCurrentState(state); });
 }
 // Whether the match can be resumed later. Before the first ball only its paid set-up is saved.

@@ -81,6 +81,14 @@ TEST_F(OnlineMatchAgainstAITest, IsTossedForOnce) {
     page->OnClickBowling(); // the second button is pressed before the panel has disappeared
     EXPECT_TRUE(S::IsPlayerBatting);
 }
+TEST_F(OnlineMatchAgainstAITest, CanBeGivenUpBetweenTheInnings) {
+    SetUpOnlineMatchAgainstAI();
+    Game->TossPlayerSelectedBowlingCallback();
+    PlayUntil([this] { return Game->IsCurrentState(CGameState_StateEvents::SECOND_INNING_ENTRY_STATE); });
+    VQ_UIManager::Instance()->ShowPage(Page::PAUSE_PAGE); // as if it was still open
+    CarryOutSteps("tap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"");
+    EXPECT_EQ(Score->MatchResult, CWorldTourTeam_EMatchStatus::LOSE) << "the whole game was closed";
+}
 TEST_F(OnlineMatchAgainstAITest, HasWidesWhenNobodyPlaysAtThem) {
     SetUpOnlineMatchAgainstAI();
     Game->TossPlayerSelectedBattingCallback();
