@@ -50,8 +50,11 @@ Players LoadPlayers(int teamId) {
                                 : nullptr;
         if (!record) continue;
         const auto line = players.emplace_back(std::make_shared<CTeamDataVO>());
-        const auto player = line->m_ModelPlayer = ExtensionMethods::CreateCQBModelPlayer(*record);
+        // the copy has the name that the user has given to the player
+        const auto player = line->m_ModelPlayer =
+            std::make_shared<CQBModelPlayer>(*ExtensionMethods::CreateCQBModelPlayer(*record));
         player->m_iID = card.m_PlayerId;
+        player->PlayerOrder = card.m_PlayerOrder; // a player who has come into the eleven bats in the place of the one who left
         player->m_PlayerAttributes.CalculateOverallScore();
         if (player->PlayerType == Type::WicketKeeper && std::exchange(hasKeeper, true)) player->PlayerType = Type::Bowler;
         if (player->m_PlayerBowlerType == CQBModelPlayer::EBowlerType::None)

@@ -41,6 +41,7 @@
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "match/WholeMatch.h"
+#include "menus/SquadPages.h"
 #include "modes/BasicBowlingTrainingManager.h"
 #include "modes/BattingDrills.h"
 #include "modes/CCareerModeManager.h"
@@ -607,6 +608,16 @@ TEST_F(Careers, HisOwnSideTakesPart) {
     EXPECT_EQ(Game->m_NetsTeamID, 40012);
     Game->SetNetsData(0, 0, 0, 0, static_cast<int>(CQWBowlerType::LegSpin));
     EXPECT_EQ(Game->GetBowlerModelForNets()->m_PlayerBowlerType, CQBModelPlayer_EBowlerType::LegSpin_RH);
+}
+
+TEST_F(Careers, ASubstitutePlaysScriptedMatches) {
+    constexpr int india = 40009, third = 1003, substitute = 1012;
+    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+    auto cards = S::DefaultCards(india);
+    ASSERT_TRUE(SquadPages::SwapPlayers(cards, third, substitute));
+    S::SetPlayerCardsOnServer(india, cards);
+    StartStep(0, 6); // the third batsman is in
+    EXPECT_EQ(Score->m_UserMatchData->m_CurrentStrikerId, substitute);
 }
 
 TEST_F(Careers, TheLastVictoryIsCelebrated) {
