@@ -352,8 +352,7 @@ void CSceneLoadingHandler::TestGameEndReason() {
     case EGameMode::CareerModeCompleteMatch:
         UnloadStadium();
         leavePages();
-        ReturnToCareer(game);
-        return HidePage(Page::Loading_PAGE);
+        return ReturnToCareer(game);
     case EGameMode::WorldCup23:
         leavePages();
         game.TransitionTo(WORLD_CUP_2023);

@@ -394,10 +394,17 @@ void CCareerModeManager::LeaveMatchAfterResult(bool toTryAgain) {
 void CCareerModeManager::ContinueAfterMatch() {
     S::bMatchEnded = false;
     RemoveDrill();
-    if (std::exchange(IsRetryRequested, false)) return SetupGameFromNode();
+    if (std::exchange(IsRetryRequested, false)) return void(Run(RestartStepOnceUnloaded()));
+    VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
     if (std::exchange(IsFreePractice, false))
         return Game().TransitionTo(CGameState_StateEvents::PRACTICE_NETS_SETTINGS_PAGE_STATE);
     Game().ChangeStateToCareerMode();
+}
+// The stadium of the last try must be unloaded first, otherwise the toss would not load it again.
+Routine CCareerModeManager::RestartStepOnceUnloaded() {
+    co_await Until([] { return !CSceneLoadingHandler::Instance()->IsLeavingMatch(); });
+    SetupGameFromNode();
+    if (Game().IsCurrentState(CGameState_StateEvents::TOSS_STATE)) VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
 }
 
 void CCareerModeManager::LogAnalyticsEvent(const char* event, bool isTimed) const {

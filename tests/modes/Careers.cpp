@@ -57,6 +57,7 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
 #include "platform/core/Random.h"
+#include "platform/core/Scenes.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
@@ -648,6 +649,8 @@ TEST_F(Careers, ALostWholeMatchOffersAnotherTry) {
     ASSERT_FALSE(Manager->IsSuccess);
     ASSERT_TRUE(Shown(Page::CAREERMODE_RESULT_PAGE)) << "he is back on the map without a word";
     Shown(Page::CAREERMODE_RESULT_PAGE).As<CCareerModeResultPage>()->OnRetryButtonClick();
+    CarryOutSteps("wait \"HEADS\"");
+    EXPECT_TRUE(Scenes::IsLoaded(NameOf(S::m_SelectedStadiumScene))) << "the toss has no stadium";
     ChooseToBatFirst();
     PlayUntil([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); });
 }
