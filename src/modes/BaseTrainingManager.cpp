@@ -1,4 +1,5 @@
 #include "modes/BaseTrainingManager.h"
+#include "data/CGameSettings_Delivery.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
@@ -20,7 +21,9 @@ void BaseTrainingManager::ResetCounters(int balls, int tasks) {
 void BaseTrainingManager::RegisterEvents() {
     if (BallResetSubscription) return;
     BallResetSubscription = CGameModuleHandler::Instance()->OnBallResetDone.Add(this, [this] {
-        if (!IsDrillFinished) OnBallResetDone();
+        // a dead ball is bowled again, and the ball before it has already been counted
+        const bool isDead = std::exchange(CGameSettings::IsLastBallStateDeadBallNetsMode, false);
+        if (!IsDrillFinished && !isDead) OnBallResetDone();
     });
 }
 void BaseTrainingManager::UnRegisterEvents() {

@@ -12,6 +12,7 @@
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingInput_DPad.h"
 #include "bowling/CBowlingMeter.h"
+#include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CBowlingPrecisionMeter.h"
 #include "bowling/CNewBowlingControlPage.h"
 #include "bowling/MinipitchBowlingControl.h"
@@ -428,6 +429,16 @@ TEST_F(Careers, WhatIsOutOfReachIsBowledAgain) {
     Manager->trainingModeAISpinAngle = 0;
     PlayToResult(node);
     EXPECT_TRUE(Manager->IsSuccess);
+}
+
+TEST_F(Careers, ADeadBallIsNotCounted) {
+    StartStep(0, 2);
+    PlayUntil([this] { return Manager->ballCount == 1 && Shown(Page::BOWLING_CONTROL_PAGE); });
+    CGameModuleHandler::Instance()->BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingCancelState);
+    ASSERT_TRUE(WaitUntil([] { return S::IsLastBallStateDeadBallNetsMode; }, 20));
+    ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); }, 20));
+    AdvanceTime(2);
+    EXPECT_EQ(Manager->ballCount, 1) << "the ball before it was counted again";
 }
 
 // A user who does nothing loses every batting drill, then tries again and gives up. No setting of the drill may remain.
