@@ -195,8 +195,8 @@ void ObjectHitTrainingManager::OnBallResetDone() {
         DebugUtils::Log(":: Success :: All Target Hit.");
         return OnTrainingComplete();
     }
-    // checked after the targets, because the last ball may still hit the last of them
-    if (Availableballs <= 0) OnTrainingFailed();
+    // Each target needs a ball of its own. Checked after the targets, because the last ball may still hit the last of them.
+    if (Availableballs < std::ssize(m_HitObjectsList)) OnTrainingFailed();
 }
 void ObjectHitTrainingManager::OnDestroy() {
     BaseTrainingManager::OnDestroy();
