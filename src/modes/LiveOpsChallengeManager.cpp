@@ -207,7 +207,7 @@ void LiveOpsChallengeManager::SetupCompleteMatch(std::shared_ptr<SkillMatchData>
     Game()->m_CurrentLiveOpsChallengeManager = this;
     m_CurrentMatchId = match->MatchId;
     Preferences::Delete(PaidEntryFeeKey());
-    StopMusic();
+    if (state != CGameState_StateEvents::STADIUM_SELECTION_STATE) StopMusic(); // the ground is chosen in the menu
     MatchSetUpTest setUp;
     setUp.Mode = m_GameMode;
     setUp.TeamIdMode = m_TeamIdMode;

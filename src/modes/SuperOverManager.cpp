@@ -11,6 +11,7 @@
 #include "economy/Owed.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "flow/CGameState.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
@@ -373,6 +374,9 @@ void CustomSuperOverManager::OnMatchRetryDebitFee(Callback paid, Callback failed
 void CustomSuperOverManager::OnNextButtonClicked() {
     if (!m_currentSuperOverMatchData) return;
     SetMatchRuleOne();
+    // Back leads to the choice of the team. Otherwise it would lead to the page before the last quick match's choice of a ground.
+    if (const auto grounds = Game()->GetStateByTransitionEvent(STADIUM_SELECTION_STATE))
+        grounds->m_lastState = Game()->GetStateByTransitionEvent(SelectionPageState());
     SetupCompleteMatch(m_currentSuperOverMatchData, true, STADIUM_SELECTION_STATE);
 }
 void CustomSuperOverManager::RetryCustomSuperOver() {

@@ -15,3 +15,10 @@ expect Fee "150"
 tap Play
 wait "CHOOSE THE GROUND"
 expect Coins "24700"
+# Back leads to the choice of the team, which is still paid for.
+tap Back
+wait "CHOOSE YOUR SIDE"
+pause 1.5
+tap Play
+wait "CHOOSE THE GROUND"
+expect Coins "24700"
