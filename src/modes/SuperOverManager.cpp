@@ -198,6 +198,7 @@ void SuperOverManager::ClearAllBatingAndBowlingList() {
 }
 void SuperOverManager::ClearAllPlayerPrefList() {
     for (const auto& [key, list] : ExcludedPlayerLists()) Preferences::Set(KeyForCurrentMode(key), "");
+    if (Game()->CurrentGameMode != Mode::FlashbackSuperOver) return; // an unfinished flashback match still needs its teams
     for (const char* key : {UserTeamKey, OpponentTeamKey}) Preferences::Set(key, 0);
 }
 void SuperOverManager::LoadExcludedPlayers() {
