@@ -160,6 +160,9 @@ Routine GameplayManager::ShowBrokenWicketInSlowMotion() {
     if (!cameras || !cameras->m_CameraFSM || !cameras->m_CameraFSM->m_DictCameraStates.contains(atWicket)) co_return;
     cameras->ReParent();
     cameras->ChangeStateTo(atWicket);
+    // a coach who still waits for the user's stroke would set the game's speed again in each frame
+    if (const auto coach = CGameModuleHandler::Instance()->GameAssistModuleHandler(); coach && coach->CanAssist())
+        coach->ChangeStateTo(CGameAssistState_StateEvents::AssistNone);
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame() || Time::Scale() != 1) co_return;
     Time::SetScale(slow);
     co_await RealSeconds(seconds);
