@@ -1,5 +1,7 @@
 #include "modes/AssistPages.h"
+#include "data/BattingEnums.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
 #include "flow/CGameFSM.h"
@@ -38,6 +40,9 @@ void GameAssistIntroPage::Init() {
     VQ_UIPage::Init();
     for (const auto& popups : {m_PopupQueue, m_BowlingPopups})
         for (const auto& popup : popups) Show(popup, false);
+    const bool isSwipe = S::BattingControlType == BattingControlType::Touch;
+    for (const auto& text : m_TapTexts) Show(text, !isSwipe);
+    for (const auto& text : m_SwipeTexts) Show(text, isSwipe);
     if (const auto popups = Popups(); !popups.empty()) Show(popups[NextHintIndex()], true);
 }
 const std::vector<Ref<SceneObject>>& GameAssistIntroPage::Popups() const {
@@ -108,7 +113,7 @@ void NpcGameAssistReminderPage::ExecuteStepsAfterButtonClick() {
     CloseCoachPage(m_PageId);
 }
 
-DESCRIBE(GameAssistIntroPage, m_PopupQueue, m_BowlingPopups)
+DESCRIBE(GameAssistIntroPage, m_PopupQueue, m_BowlingPopups, m_TapTexts, m_SwipeTexts)
 DESCRIBE_ACTIONS(GameAssistIntroPage, OnClickContinue)
 DESCRIBE(NpcGameAssistReminderPage, IntermediatePopup, m_UnsurePopup, FinalPopup, continueButton)
 DESCRIBE_ACTIONS(NpcGameAssistReminderPage, OnClickContinue, OnClickYes, OnClickNo)

@@ -6,6 +6,7 @@ class GameAssistIntroPage : public VQ_UIPage {
 public:
     std::vector<Ref<SceneObject>> m_PopupQueue;    // one hint before each of the first balls that the user faces
     std::vector<Ref<SceneObject>> m_BowlingPopups; // bowling hints; only the first one is shown, before the user's first over
+    std::vector<Ref<SceneObject>> m_TapTexts, m_SwipeTexts; // texts of the first hint, for either batting control
     void Init() override;
     void DeInit() override;
     void OnClickContinue();
