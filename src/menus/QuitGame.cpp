@@ -20,6 +20,7 @@
 #include "match/GameplayManager.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CGameAssistModuleHandler.h"
+#include "modes/SuperOverManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
@@ -45,9 +46,12 @@ bool IsInMatch() {
 bool CanResumeMatchLater() {
     namespace S = CGameSettings;
     if (CGameFSM::S_FSM->IsMultiplayerGame()) return false;
-    const bool isOfCup = CGameFSM::S_FSM->CurrentGameMode == CGameFSM_EGameMode::QPLTournament;
+    const auto mode = CGameFSM::S_FSM->CurrentGameMode;
+    const bool isOfCup = mode == CGameFSM_EGameMode::QPLTournament;
     const std::string setUp = isOfCup ? S::GetCheckPointKey(S::m_CurrentTournamentMode) : CurrentMode().MatchSetUpKey;
-    return SerializedSave::FileExist(S::GetMatchFileName()) || (!setUp.empty() && !S::GetData(setUp).empty());
+    return SerializedSave::FileExist(S::GetMatchFileName()) || (!setUp.empty() && !S::GetData(setUp).empty()) ||
+           (mode == CGameFSM_EGameMode::FlashbackSuperOver &&
+            FlashbackSuperOverManager::IsPaid(FlashbackSuperOverManager::LastStartedMatchId()));
 }
 } // namespace
 
