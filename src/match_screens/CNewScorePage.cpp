@@ -199,6 +199,8 @@ void CNewScorePage::MatchQuit() {
             m_SuperOverManager->ClearAllBatingAndBowlingList();
             // the saved match was needed only until the user decided whether to play on
             CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileName());
+            // after a tie, the set-up of another super over may be saved, too
+            if (!CurrentMode().MatchSetUpKey.empty()) S::ResetCheckPointData(game->CurrentGameMode);
         }
     }
     game->ScoreClickSkipCallback();
