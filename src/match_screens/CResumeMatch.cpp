@@ -5,6 +5,7 @@
 #include "data/SerializedSave.h"
 #include "economy/CAdsController.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "flow/ModeInfo.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/EUIPageId.h"
@@ -91,6 +92,7 @@ void CResumeMatch::ResumeMatch() {
         game->OnResumeMatchClick();
     else if (const auto checkPoint = S::GetCheckPointData(mode))
         game->ResumeCheckPoint(*checkPoint);
+    if (game->IsCurrentState(CGameState_StateEvents::STADIUM_SELECTION_STATE)) return; // this page belongs to the menu
     if (const auto sounds = CGameSoundManager::Instance) {
         sounds->StopBackgroundMusic();
         sounds->PlayContinueCrowdSound(CSFX_Type::sfx_Crowd_Hum, 1);
