@@ -233,7 +233,7 @@ bool SuperOverManager::PrepareSavedMatch() {
         m_currentSuperOverMatchData->UserTeamId = saved->m_UserMatchData->m_TeamId;
         m_currentSuperOverMatchData->OpponentTeamId = saved->m_OpponentMatchData->m_TeamId;
     }
-    m_IsMatchDraw = false;
+    m_IsMatchDraw = m_ForceQuit = false;
     m_IsTeam01Batting = Preferences::Get(KeyForCurrentMode("SuperOverFirst"), false);
     m_CurrentMatchId = S::LiveChallenge_Match_Id = m_currentSuperOverMatchData->MatchId;
     m_CurrentMatchType = MatchType::CompleteMatch;
