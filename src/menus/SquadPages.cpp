@@ -111,6 +111,10 @@ void ShowFloatingText(const char* text) {
     if (const auto shared = UIManager::Instance()) shared->ShowTextAnim(text, 57, Vec3(0), {0, 175, 0}, 1.5f, 1, 1);
 }
 
+void SelectOwnTeam() {
+    CGameSettings::SetUserTeamID(CGameSettings::QuickMatchTeamID());
+    CGameFSM::S_FSM->SetUserTeamPlayerData();
+}
 void InitialiseNewPlayers(const PlayerCards& cards) {
     for (const PlayerCard& card : *cards) {
         const int id = card.m_PlayerId;

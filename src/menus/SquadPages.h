@@ -28,6 +28,8 @@ void ShowPlayer(int playerId, const Ref<Picture>& photograph, const Ref<Picture>
 void DestroyChildren(const Ref<SceneObject>& holder);
 void ShowNotEnoughCoins();
 void ShowFloatingText(const char* text);
+// After a match with another team, makes the user's own one the current team again, for which the store sells cards.
+void SelectOwnTeam();
 // Gives starting values to players who have just joined the user's squad.
 void InitialiseNewPlayers(const CGameSettings::PlayerCards& cards);
 } // namespace SquadPages

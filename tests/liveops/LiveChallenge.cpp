@@ -2,6 +2,7 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Sides.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "liveops/LiveChallengeManager.h"
@@ -112,6 +113,7 @@ TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
     GoToFirstBall();
     EndMatch(true, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP);
     CarryOutSteps("tap \"COLLECT\"\nwait \"IF YOU WIN\"\npause 1\nexpect Info/Start \"PLAY\"");
+    EXPECT_EQ(S::UserTeamID(), S::QuickMatchTeamID()) << "the store sells cards for the team of that match";
     EXPECT_EQ(S::GetUserCurrency(), before - fee + reward);
     CarryOutSteps("expect \"WON\"\ntap Info/Start");
     GoToFirstBall();
