@@ -96,7 +96,11 @@ void CSeasonSelectionPage::ShowPanel() {
                 {static_cast<float>(last - self->m_seasonButtons.begin()) / static_cast<float>(count), 0});
     });
 }
-void CSeasonSelectionPage::HidePanel(std::function<void()> then) { Slide(false, std::move(then)); }
+void CSeasonSelectionPage::HidePanel(std::function<void()> then) {
+    Slide(false, [self = Ref<CSeasonSelectionPage>(this), then = std::move(then)] {
+        if (self && self->Active && then) then(); // the user may have left the page during the animation
+    });
+}
 
 bool CSeasonSelectionPage::LoadSeason(const SeasonDataInfo& season, CGameFSM_EGameMode mode, std::string& matches) {
     if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode, "", season.SeasonName)) return false;
