@@ -71,6 +71,8 @@ void GachaPackItem::OnOpenClick() {
 
 void GachaPacksPanel::Init() {
     VQ_UIPage::Init();
+    // The user may have chosen this team for the first time, and not been in the main menu since.
+    SquadPages::InitialiseNewPlayers(SquadPages::LoadSquadCards().Result());
     IsOpeningCardPack = false;
     Show(opened, false);
     ShowGachaPacks();

@@ -203,6 +203,15 @@ TEST_F(Squad, WhoeverIsAtTheTopIsSoldNothingMore) {
     EXPECT_EQ(Get<CTeamUpgradeManagement>(Page::TEAM_UPGRADE).m_Hint->Text, "No player of your eleven can get any better.");
 }
 
+TEST_F(Squad, PacksHoldCardsForATeamThatIsNewToTheUser) {
+    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+    S::SetUserTeamID(40011);
+    Game().SetUserTeamPlayerData();
+    VQ_UIManager::Instance()->ShowPage(Page::GACHA_PACKS_PAGE);
+    const auto packs = Gacha::GachaManager::Instance;
+    EXPECT_FALSE(packs->OpenUpgradationPackOverMyTeam(packs->GetAllUpgradationPacks().front().ID).empty());
+}
+
 TEST_F(Squad, WhoTrainsReadsHowFarTheNextStepIs) {
     const int id = 1009; // a player whose best skill is bowling
     const auto steps = PlayerProgress::UpgradeThresholds(Player(id), Skill::Bowling);
