@@ -2,7 +2,6 @@
 
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Progress.h"
-#include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
 #include "data/PlayerProgress.h"
@@ -81,7 +80,7 @@ std::vector<PlayerOfOtherTeam> OtherTeamPlayersWithCards() {
         const auto players = ReadPlayerList(PlatformServices::TitleDataText(lists->PlayerData));
         if (!sides || !players) continue;
         for (const auto& player : *players) {
-            if (player->TeamID == CGameSettings::UserTeamID() || CountUnusedTrainingCards(player->ID) <= 0) continue;
+            if (std::ranges::count(CGameFSM::S_FSM->PlayerIds, player->ID) || CountUnusedTrainingCards(player->ID) <= 0) continue;
             const auto side = std::ranges::find(*sides, player->TeamID, &QWTeamData::ID);
             if (side != sides->end()) others.push_back({player, *side});
         }

@@ -2,7 +2,7 @@
 
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Progress.h"
-#include "data/CGameSettings_Sides.h"
+#include "data/CQBTeam.h"
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
 #include "economy/Catalog.h"
@@ -11,7 +11,6 @@
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
-#include "foundation/ModeEnums.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
@@ -40,10 +39,10 @@ std::string FindUnopenedPackId(const GachaPack& pack) {
     const auto* item = inventory ? inventory->GetConsumableInventoryItem(pack.ItemId()) : nullptr;
     return item ? item->ItemInstanceId : "";
 }
-std::string UserTeamName() { // training cards in a pack are always for players of this team
-    const auto side =
-        DataManager::Instance()->GetTeamDataByID(CGameSettings::UserTeamID(), CGameSettings::TeamIdMode::DefaultMode);
-    return side ? side->Name : "your side";
+// Training cards in a pack are always for players of this team. After a match of the academy `UserTeamID` is another one.
+std::string UserTeamName() {
+    const auto side = CGameFSM::S_FSM->m_UserCQBTeam;
+    return side ? side->TeamName() : "your side";
 }
 std::string NobodyCanTrainText() { return "No player of " + UserTeamName() + " can get any better."; }
 std::string CardCountText(int count) { return std::to_string(count) + (count == 1 ? " CARD" : " CARDS"); }
