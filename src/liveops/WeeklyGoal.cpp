@@ -2,7 +2,6 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CQBModelPlayer.h"
-#include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
 #include "data/DataManager.h"
 #include "data/QWPlayerData.h"
@@ -39,11 +38,8 @@ std::shared_ptr<CMatchDataVO> OpponentScore(const CMatchScoreManager& score) {
     return S::IsPlayerBatting ? score.BowlingSide() : score.BattingSide();
 }
 bool EqualsIgnoringCase(const std::string& a, const std::string& b) { return CUtilities::ToLower(a) == CUtilities::ToLower(b); }
-bool HasTeamName(int id, const std::string& name) {
-    const auto team = CQBTeamManagement::FindTeam(id);
-    return team && EqualsIgnoringCase(team->TeamName(), name);
-}
-bool IsUsersTeam(const std::string& name) { return HasTeamName(CGameFSM::S_FSM->UserTeamID(), name); }
+// `TeamNamesInMatch`, because online `UserTeamID` is the opponent's team on one of the two devices
+bool IsUsersTeam(const std::string& name) { return EqualsIgnoringCase(CQBTeamManagement::TeamNamesInMatch().User, name); }
 bool IsUsersPlayerNamed(int id, const std::string& name) {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     const auto player = score && UserTeamScore(*score) ? UserTeamScore(*score)->GetPlayerByID(id) : nullptr;
@@ -176,7 +172,7 @@ void TeamBased_PlayAgainstTeam::Initialize() {
     SetTarget(totalMatchesToPlay, fmt::format("Play {} against {}", NumberAndNoun(totalMatchesToPlay, "match"), teamName));
 }
 int TeamBased_PlayAgainstTeam::ProgressFrom(const CMatchScoreManager&) const {
-    return HasTeamName(CGameFSM::S_FSM->OppositionTeamID(), teamName);
+    return EqualsIgnoringCase(CQBTeamManagement::TeamNamesInMatch().Opponent, teamName);
 }
 
 void TeamBased_PlayAsTeam::Initialize() {

@@ -2,6 +2,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Online.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBTeamManagement.h"
 #include "data/DataManager.h"
@@ -220,6 +221,22 @@ TEST_F(WeeklyGoals, CountSimulatedBallsLikePlayedOnes) {
     sim->SimulateAutoPlay(12, false);
     EXPECT_EQ(overs.progressCount, 2);
     EXPECT_EQ(boundaries.progressCount, 12);
+}
+
+// Online `UserTeamID` is the team of the room's master on both devices.
+TEST_F(WeeklyGoals, CountTheOwnTeamOfBothOnlineUsers) {
+    SetUpQuickMatch();
+    const auto names = CQBTeamManagement::TeamNamesInMatch();
+    TeamBased_PlayAsTeam own;
+    own.teamName = names.Opponent;
+    TeamBased_PlayAgainstTeam other;
+    other.teamName = names.User;
+    Game->CurrentGameMode = CGameFSM_EGameMode::Multiplayer;
+    for (const bool isMaster : {true, false}) {
+        S::isUserPlayerOfMultiplayer = isMaster;
+        EXPECT_EQ(own.ProgressFrom(*Score), !isMaster);
+        EXPECT_EQ(other.ProgressFrom(*Score), !isMaster);
+    }
 }
 
 // Each team has two innings in a test match, and the wickets of both count.
