@@ -44,7 +44,6 @@ void TemplateContentDisplay::OnClickurlLink() {
 
 void NewsfeedAutoScroll::Restart(int cards) {
     NewsCardCount = cards;
-    CurrentNewsCardIndex = 0;
     SecondsUntilScroll = Seconds;
     if (!List) return;
     List->SetSelected(0);
@@ -52,13 +51,13 @@ void NewsfeedAutoScroll::Restart(int cards) {
 }
 void NewsfeedAutoScroll::Update() {
     SecondsUntilScroll -= Time::RealDelta();
-    if (SecondsUntilScroll > 0 || NewsCardCount < 2 || !List) return;
+    if (SecondsUntilScroll > 0 || !List || List->moveStep <= 0) return;
     SecondsUntilScroll = Seconds;
     const float now = List->Content->Place.x;
-    if (std::abs(now - LastAutoScrollPosition) > 1 && List->moveStep > 0)
-        CurrentNewsCardIndex = std::clamp(static_cast<int>(std::lround(-now / List->moveStep)), 0, NewsCardCount - 1);
-    else
-        List->SetSelected(CurrentNewsCardIndex = (CurrentNewsCardIndex + 1) % NewsCardCount);
+    if (std::abs(now - LastAutoScrollPosition) <= 1) {
+        const int nextHidden = static_cast<int>(std::lround(-now / List->moveStep)) + List->visibleElementsInViewport;
+        List->SetSelected(nextHidden < NewsCardCount ? nextHidden : 0);
+    }
     LastAutoScrollPosition = List->state == HorizontalScrollSnap::ScrollState::AutoScroll ? List->targetXPosition : now;
 }
 

@@ -45,7 +45,7 @@ protected:
     void Update() override;
 
 private:
-    int NewsCardCount = 0, CurrentNewsCardIndex = 0;
+    int NewsCardCount = 0;
     // `LastAutoScrollPosition` is set after each automatic scroll. If the user has scrolled since, the row waits once more before
     // it scrolls by itself.
     float SecondsUntilScroll = 0, LastAutoScrollPosition = 0;
