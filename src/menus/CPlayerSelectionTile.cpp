@@ -9,6 +9,7 @@
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
+#include "platform/storage/Storage.h"
 
 using MatchPages::Show, MatchPages::WriteText;
 using Role = CQBModelPlayer_EPlayerType;
@@ -28,7 +29,9 @@ void CPlayerSelectionTile::Initialize(const PlayerCard& card, Colour teamColour)
     UpdatePlayerDetails(card);
 }
 void CPlayerSelectionTile::UpdatePlayerDetails(const PlayerCard& card) {
-    std::string name = card.m_PlayerName;
+    // a card that is not saved in the account has the player's original name, even if the user has renamed him
+    const std::string given = Preferences::Get(std::to_string(card.m_PlayerId), "No Name");
+    std::string name = given != "No Name" ? given : card.m_PlayerName;
     for (const char* mark : {"(C)", WicketKeeperMark, "(C&WK)"}) Remove(name, mark);
     WriteText(m_TxtPlayerName, name);
     m_IsSelected = false;
