@@ -404,11 +404,14 @@ void CStadiumSelectionPage::OnClickPlay() {
     MenuSounds::PlayClick();
     IsPaying = true; // further taps are ignored until the server has answered
     const auto setUp = FinishMatchSetUp();
+    if (setUp) UnfinishedMatches::AddCurrentMatchToUnfinishedList(); // now, because the user may go home while he pays
     const auto paid = [self = Ref<CStadiumSelectionPage>(this), setUp](bool isPaid) {
         if (!self) return;
         self->IsPaying = false;
-        if (isPaid) return self->GoToToss(setUp);
-        CGenericDB::ShowMessage("ENTRY FEE", PlayfabManager::PaymentErrorText());
+        if (!isPaid) return CGenericDB::ShowMessage("ENTRY FEE", PlayfabManager::PaymentErrorText());
+        const auto game = CGameFSM::S_FSM;
+        // for a user who has gone home meanwhile, the menu opens again, because it now shows the paid match
+        game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE) ? game->ChangeStateToMainMenu() : self->GoToToss(setUp);
     };
     DeductCurrency(paid, setUp);
 }
@@ -429,10 +432,7 @@ std::shared_ptr<CCheckPointData> CStadiumSelectionPage::FinishMatchSetUp() {
 }
 void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& setUp) {
     const auto game = CGameFSM::S_FSM;
-    if (setUp) {
-        IsCustomSuperOver() ? S::SetCheckPointDataGameMode(*setUp) : S::SetCheckPointData(*setUp);
-        UnfinishedMatches::AddCurrentMatchToUnfinishedList();
-    }
+    if (setUp) IsCustomSuperOver() ? S::SetCheckPointDataGameMode(*setUp) : S::SetCheckPointData(*setUp);
     SetSkyBox(m_SelectedDayMode);
     S::m_SelectedDayMode = static_cast<DayMode>(m_SelectedDayMode);
     S::m_SelectedStadiumScene = m_SelectedStadiumScene;

@@ -242,6 +242,14 @@ TEST_F(MatchSetUpTest, ARentedGroundLastsOneMatch) {
     EXPECT_TRUE(page.m_PlayButton->IsUsable);
 }
 
+TEST_F(MatchSetUpTest, AMatchWaitsForWhoeverGoesHomeWhileHePays) {
+    CarryOutSteps("tap \"NEXT\"\nwait Bench\npause 0.5\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\npause 0.5");
+    ServiceRequestQueue::AreResponsesDelayed = true;
+    CarryOutSteps("tap \"PLAY\"\ntap Home\npause 1");
+    ServiceRequestQueue::AreResponsesDelayed = false;
+    CarryOutSteps("wait \"YOUR MATCH WAITS\"\npause 1\ntap Open\nwait \"CALL THE TOSS\"");
+}
+
 TEST_F(MatchSetUpTest, NoHintLiesOverAMatchThatWaits) {
     Preferences::Set("TotalMatchesCompleted", 1);
     Preferences::Set("HasCustomFieldingIntroPopupShown", false);
