@@ -21,6 +21,7 @@ void DeductPremiumCurrency(int amount, std::function<void(bool)> done = {});
 void DeductPremiumCurrency(int amount, std::function<void(bool)> done, const PaymentKeyAndUserData& payment);
 void InvokeInsufficientCurrencyPopup(CatalogItemType missing);
 bool GetStadiumUnlockState(std::string_view itemId);
+bool IsStadiumBought(std::string_view itemId); // false for a ground that is only rented
 bool GetBGMusicUnlockState(std::string_view itemId);
 void ConsumeInventoryItem(const std::string& itemId);
 bool IsCatalogItemInInventory(std::string_view itemName);

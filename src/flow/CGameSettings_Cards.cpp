@@ -85,6 +85,10 @@ bool IsInInventory(std::string_view itemId) {
 } // namespace
 
 bool CGameSettings::GetStadiumUnlockState(std::string_view itemId) { return IsInInventory(itemId); }
+bool CGameSettings::IsStadiumBought(std::string_view itemId) {
+    const auto inventory = InventoryService();
+    return inventory && inventory->GetDurableInventoryItem(itemId);
+}
 bool CGameSettings::GetBGMusicUnlockState(std::string_view itemId) { return IsInInventory(itemId); }
 void CGameSettings::ConsumeInventoryItem(const std::string& itemId) {
     if (const auto inventory = InventoryService())

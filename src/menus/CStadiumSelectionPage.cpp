@@ -30,7 +30,6 @@
 #include "presentation/ground/GroundPlan.h"
 #include "presentation/ground/Grounds.h"
 #include "services/GenericAnalyticsEvents.h"
-#include "services/PlatformServices.h"
 #include "services/PlayfabManager.h"
 #include "store/CNewStorePanel.h"
 #include "store/StorePurchase.h"
@@ -41,15 +40,10 @@ using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using Lock = StadiumLockedType;
 using Mode = CGameFSM_EGameMode;
-using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventoryService;
 
 namespace {
 constexpr const char *PreselectedGroundKey = "DefaultStadium", *LastBoughtGroundKey = "LastBuyedStadium";
 
-bool IsOwnedPermanently(const std::string& itemId) { // false for a ground that is only rented
-    const auto inventory = PlatformServices::Current<IInventoryService>();
-    return inventory && inventory->GetDurableInventoryItem(itemId);
-}
 GenericAnalyticsEvents::Text Tournament() {
     if (CGameFSM::S_FSM->CurrentGameMode != Mode::QPLTournament) return {};
     return S::m_CurrentTournamentID;
@@ -426,7 +420,7 @@ std::shared_ptr<CCheckPointData> CStadiumSelectionPage::FinishMatchSetUp() {
     point->m_SelectedStadiumLocation = m_selectedLocation;
     const auto ground = std::ranges::find(m_StadiumButtonsData, m_selectedLocation, &StadiumButtonData::m_StadiumLocation);
     const bool isRented =
-        ground->UnlockStatusInCurrentMode()->m_StadiumLockType == Lock::RENTONCE && !IsOwnedPermanently(m_SelectedStadiumID);
+        ground->UnlockStatusInCurrentMode()->m_StadiumLockType == Lock::RENTONCE && !S::IsStadiumBought(m_SelectedStadiumID);
     point->m_SelectedStadiumItemID = isRented ? m_SelectedStadiumID : ""; // a stadium rented for one match, used up at its start
     return point;
 }

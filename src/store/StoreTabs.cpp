@@ -91,7 +91,7 @@ void StadiumSubPanel::SetPanel(const std::vector<StoreEntry>& entries) {
         const auto known = std::ranges::find(tiles, stadium.id, [](const auto& tile) { return tile->m_ProductID; });
         const auto tile = known == tiles.end() ? AddTile(m_ContentParentTransform)->Get<StadiumContent>() : *known;
         tile->SetContent(*entry, stadium.title, stadium.infoText, stadium.mainSprite,
-                         CGameSettings::GetStadiumUnlockState(stadium.id), stadium.isComingSoon);
+                         CGameSettings::IsStadiumBought(stadium.id), stadium.isComingSoon);
         ++count;
     }
     if (!entries.empty()) Preferences::Set("StadiumItemsAmount", count);
