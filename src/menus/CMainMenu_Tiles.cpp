@@ -125,6 +125,7 @@ std::string SeasonDataJson(CGameFSM_EGameMode mode) {
 } // namespace
 void CMainMenu::OnClickCareerMode() {
     CGameSettings::m_bGameForceQuit = false;
+    MenuSounds::PlayClick();
     ToggleSelectedOptions(CarrerMode);
     CGameSettings::m_CurrentTeamIdMode = TeamMode::ZRTAcademy;
     DataManager::Instance()->LoadSeasonData();
@@ -139,6 +140,7 @@ void CMainMenu::OnClickCareerMap() {
 }
 void CMainMenu::OnClickZRTVault() {
     CGameSettings::m_bGameForceQuit = false;
+    MenuSounds::PlayClick();
     CGameSettings::m_CurrentTeamIdMode = TeamMode::ZRTVault;
     ToggleSelectedOptions(ZRTVault);
     DataManager::Instance()->LoadSeasonData();
@@ -149,6 +151,7 @@ void CMainMenu::OnClickZRTVault() {
     CGameFSM::S_FSM->ChangeStateToZRTVaultSeasonSelection();
 }
 void CMainMenu::OnClickLiveChallenge() {
+    MenuSounds::PlayClick();
     if (!m_LiveChallengeManager) return ShowLiveChallengeTile(false);
     const std::string shown = CGameSettings::LiveChallenge_Match_Id;
     if (!m_LiveChallengeManager->FetchMatchData()) return ShowLiveChallengeTile(false);
