@@ -191,6 +191,7 @@ void CSettingsPanel::OnMenuInit() {
 }
 void CSettingsPanel::SelectBattingControlToggle() {
     if (m_BattingToggle) m_BattingToggle->Set(true);
+    m_AnimateHand = true;
 }
 void CSettingsPanel::OnClickDPadToggle(bool isOn) {
     if (!isOn) return; // this function is also called for the toggle that is switched off
