@@ -11,6 +11,7 @@
 #include "data/DataManager.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "platform/storage/Storage.h"
 
 namespace {
 using Type = CQBModelPlayer_EPlayerType;
@@ -157,4 +158,11 @@ TEST_F(PlayingElevensTest, AnAvatarBecomesThePlayerWhoseIdHeBears) {
     EXPECT_EQ(player->m_strPlayerName, "Player 3");
     EXPECT_EQ(player->PlayerModelDetail, known.PlayerModelDetail);
     EXPECT_EQ(player->BowlingLevelType(), known.BowlingLevelType());
+}
+
+TEST_F(PlayingElevensTest, SavingTheMatchKeepsAPlayersChosenName) {
+    Preferences::Set("103", "My Hero");
+    SetUpTeams();
+    CMatchDataVO().SetMatchData(*ScoreManager->m_UserMatchData);
+    EXPECT_EQ(ScoreManager->m_UserMatchData->GetPlayerByID(103)->m_ModelPlayer->m_strPlayerDisplayName, "My Hero");
 }
