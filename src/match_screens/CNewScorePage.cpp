@@ -115,9 +115,14 @@ std::pair<CInningsCard::Side, CInningsCard::Side> CNewScorePage::TestMatchSides(
 }
 
 namespace {
+// In an online match, `m_UserMatchData` and `UserTeamID` may be those of the opponent.
+const CMatchDataVO& OwnSide() {
+    const auto score = CGameFSM::S_FSM->MatchScoreManager;
+    return *(S::IsPlayerBatting ? score->BattingSide() : score->BowlingSide());
+}
 void UpdateBestBowling(OverBasedProfileData& data) {
     int ofBowlers = 0; // a run out belongs to no bowler, but `MatchWicketsTaken` counts it
-    for (const auto& player : CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_TeamData) ofBowlers += player->m_WicketsGained;
+    for (const auto& player : OwnSide().m_TeamData) ofBowlers += player->m_WicketsGained;
     const int wickets = std::min(S::MatchWicketsTaken, ofBowlers), runs = S::MatchRunsConcededByUser;
     int bestWickets = 0, bestRuns = 0;
     std::sscanf(data.BestBowling.c_str(), "%d-%d", &bestWickets, &bestRuns);
@@ -126,11 +131,10 @@ void UpdateBestBowling(OverBasedProfileData& data) {
 }
 } // namespace
 void CNewScorePage::SetInningsBasedUserProfileData() {
-    if (!S::HasUserPlayedThisMatch || !CGameFSM::S_FSM->IsOfflineGame() ||
-        CGameFSM::S_FSM->MatchScoreManager->WasAddedToStatistics())
-        return;
-    CGameFSM::S_FSM->MatchScoreManager->UpdateProfile([](OverBasedProfileData& data) {
-        const int team = S::UserTeamID();
+    const auto score = CGameFSM::S_FSM->MatchScoreManager;
+    if (!S::HasUserPlayedThisMatch || score->WasAddedToStatistics()) return;
+    score->UpdateProfile([](OverBasedProfileData& data) {
+        const int team = OwnSide().m_TeamId;
         ++data.TotalMatches;
         data.UserTeamID = team;
         const auto played = std::ranges::find(data.mostPlayedTeams, team, &MostPlayedTeam::TeamId);

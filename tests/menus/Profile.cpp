@@ -1,6 +1,7 @@
 // Tests the statistics in the user's profile: how matches change them, and how the profile page shows them.
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Online.h"
 #include "data/DataManager.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
@@ -174,6 +175,14 @@ TEST_F(Profile, ARunOutIsNoPartOfTheBestBowling) {
     Score->m_UserMatchData->m_TeamData.front()->m_WicketsGained = 1;
     CNewScorePage::SetInningsBasedUserProfileData();
     EXPECT_EQ(Game->m_UserProfileManager->GetOverBasedProfileData(2)->BestBowling, "1-2");
+
+    // on one of the two devices of an online match, `m_UserMatchData` is the opponent's side
+    Game->CurrentGameMode = CGameFSM::EGameMode::Multiplayer;
+    S::isUserPlayerOfMultiplayer = false;
+    std::swap(Score->m_UserMatchData, Score->m_OpponentMatchData);
+    Score->m_UserMatchData->m_TeamData.front()->m_WicketsGained = 2;
+    CNewScorePage::SetInningsBasedUserProfileData();
+    EXPECT_EQ(Game->m_UserProfileManager->GetOverBasedProfileData(2)->BestBowling, "1-2") << "of the opponent's bowlers";
 }
 TEST_F(Profile, TellsOfTheMatchJustPlayed) {
     SetUpQuickMatch();

@@ -4,6 +4,7 @@
 #include "data/CGameSettings_Online.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
+#include "menus/UserProfileManager.h"
 #include "multiplayer/MPMatchStartPage.h"
 #include "multiplayer/MPTimerPage.h"
 #include "multiplayer/MPTimerSubPanels.h"
@@ -220,6 +221,9 @@ TEST_F(MatchOnTwoDevices, IsTheSameBallByBall) {
         EXPECT_EQ(Score->MatchResultDescription.starts_with(own + " won"), Score->MatchResult == CWorldTourTeam_EMatchStatus::WIN)
             << Score->MatchResultDescription;
         EXPECT_EQ(LeaveResultsAndReadStatistics().at("OnlineMatches"), 1);
+        const auto record = CGameFSM::S_FSM->m_UserProfileManager->GetOverBasedProfileData(2);
+        EXPECT_EQ(record->TotalMatches, 1);
+        EXPECT_EQ(record->UserTeamID, ThisDevice ? 40010 : 40009);
     });
     for (size_t device : {0, 1}) ExpectProcessEnd(device);
     const std::string diary = ReadFile(DeviceFilePath(0, "diary"));
