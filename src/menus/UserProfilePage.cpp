@@ -141,8 +141,9 @@ void UserProfilePage::OnCancelButtonClicked() {
 }
 std::optional<std::string> UserProfilePage::ReadTextIfChangedAndValid(const Ref<TextField>& field, const Ref<Label>& currentText,
                                                                       int mostLetters) {
-    // An unchanged name is not checked, because a guest's default name is longer than allowed.
-    if (!field->Object().IsActive() || field->Value().empty() || field->Value() == currentText->Text) return {};
+    // An unchanged name is not checked, because a guest's default name is longer than allowed. A text of spaces or of "<" and ">"
+    // counts as empty.
+    if (!field->Object().IsActive() || CleanName(field->Value()).empty() || field->Value() == currentText->Text) return {};
     const std::string problem = Rules->FindTextProblem(field->Value(), mostLetters);
     if (problem.empty()) return field->Value();
     WriteText(ConditionText, problem);
