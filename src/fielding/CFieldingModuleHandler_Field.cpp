@@ -299,8 +299,9 @@ void CFieldingModuleHandler::SpreadFieldAfterPowerPlay(int balls) {
 }
 void CFieldingModuleHandler::CheckForFieldingUpdate() {
     const auto& game = *CGameFSM::S_FSM;
-    if (!CGameSettings::m_userPlayedTutorial || CGameSettings::ReplayMode || !AIControl::IsBowling() ||
-        game.IsMultiplayerOnlineGame() || IsScriptedField() || !game.MatchScoreManager || !game.MatchScoreManager->m_BallDataVO)
+    if (!CGameSettings::m_userPlayedTutorial || CGameSettings::ReplayMode || CurrentMode().IsPractice ||
+        !AIControl::IsBowling() || game.IsMultiplayerOnlineGame() || IsScriptedField() || !game.MatchScoreManager ||
+        !game.MatchScoreManager->m_BallDataVO)
         return;
     const auto& balls = *game.MatchScoreManager->m_BallDataVO;
     const auto bowling = GameModuleHandler()->BowlingModuleHandler();

@@ -30,6 +30,7 @@
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
 #include "data/SerializedSave.h"
+#include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
@@ -439,6 +440,19 @@ TEST_F(Careers, ADeadBallIsNotCounted) {
     ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); }, 20));
     AdvanceTime(2);
     EXPECT_EQ(Manager->ballCount, 1) << "the ball before it was counted again";
+}
+
+TEST_F(Careers, NoCaptainMovesTheFieldersOfADrill) {
+    StartStep(4, 1);
+    ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); }, 60));
+    const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
+    const int field = fielding->m_ifieldsetID;
+    const auto single = std::make_shared<CBallDataVO>();
+    single->m_RunsScored = 1;
+    single->m_vecDirection = std::make_shared<CBallPosition>(-1.0f, 0.0f, 0.0f);
+    Score->m_BallDataVO->assign(3, single);
+    fielding->CheckForFieldingUpdate();
+    EXPECT_EQ(fielding->m_ifieldsetID, field);
 }
 
 // A user who does nothing loses every batting drill, then tries again and gives up. No setting of the drill may remain.
