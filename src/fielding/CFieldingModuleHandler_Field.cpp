@@ -291,9 +291,11 @@ void CFieldingModuleHandler::ChooseFieldForShotDirection(Vec3 way, EBowlerType b
 }
 void CFieldingModuleHandler::SpreadFieldAfterPowerPlay(int balls) {
     const auto side = FieldingSide();
-    if (!side || CGameSettings::CustomFieldingPreset || CGameSettings::ReplayMode || CurrentMode().IsTestMatch) return;
+    if (!side || CGameSettings::ReplayMode || CurrentMode().IsTestMatch) return;
     const int since = side->m_BallsBowled - CGameSettings::PowerPlayOvers * Overs::BallsPerOver();
     if (since < 0 || since >= balls || !IsPowerPlayFielding(m_ifieldsetID)) return;
+    const auto places = [this](const auto& setting) { return setting->GetPresetForFieldSetID(m_ifieldsetID).m_FieldersPosition; };
+    if (!std::ranges::is_permutation(places(m_fieldSetting), places(FieldSettingBackUp))) return; // the user's own field stays
     SetFieldSettingToDefence(CurrentBowlerType(side));
     CGameSettings::IsCustomPresetActive = false; // so that the label on the field map shows the new preset's name
 }

@@ -388,6 +388,11 @@ TEST_F(BallChaseByUsersTeamTest, TheFieldOpensAfterThePowerPlayUnlessHeHasOneOfH
         EXPECT_EQ(isClose(), !opens) << balls;
         EXPECT_EQ(S::IsCustomPresetActive, !opens) << "or the map names the old field";
     }
+    Fielding->SetfieldsetID(0);
+    Fielding->m_fieldSetting->GetListOfPresetFromGameMode()[0].m_FieldersPosition[0] =
+        CFielderSetting::EFieldingPositionName::ShortCover;
+    Fielding->SpreadFieldAfterPowerPlay(12);
+    EXPECT_TRUE(isClose()) << "the user has chosen where they stand";
 }
 
 TEST_F(BallChaseByUsersTeamTest, OnlyTheLimitsOfFiftyOversEndAFieldOfHisOwn) {
