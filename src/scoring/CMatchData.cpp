@@ -135,9 +135,10 @@ CMatchData::EditedFieldPresets CMatchData::EditedFieldPresets::Capture() {
     return own;
 }
 void CMatchData::EditedFieldPresets::Restore() const {
-    const auto fielding = Places.empty() ? Ref<CFieldingModuleHandler>() : Fielding();
+    const auto fielding = Fielding();
     if (!fielding || !fielding->m_fieldSetting) return;
-    // Called before the fields are restored, because it discards edited fields when the fielding limits have changed.
+    // Discards edited fields when the fielding limits have changed. Called before the fields are restored, and even if there are
+    // none: otherwise the first ball would discard a field that the user edits now.
     fielding->ResetCustomPresetOnPowerPlay();
     auto& fields = fielding->m_fieldSetting->GetListOfPresetFromGameMode();
     for (const auto& [field, places] : Places)
