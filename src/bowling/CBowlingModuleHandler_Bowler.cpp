@@ -80,7 +80,6 @@ Routine CBowlingModuleHandler::SetupAvatarForNets() {
     const auto avatar = Instantiate(*original);
     const auto bowler = avatar->Get<CBowler>();
     const auto tier = static_cast<CQBModelPlayer::EPlayerTier>(game.m_NetsBowlerTier);
-    player->PlayerModelDetail->BowlingHand = static_cast<EPlayerHandness>(game.m_NetsBowlerHanded);
     player->SetBowlingTier(tier);
     player->SetBowlingLevelType(static_cast<CQBModelPlayer::EPlayerLevel>(game.m_NetsBowlerTier * 3));
     avatar->Name = player->m_strPlayerName;

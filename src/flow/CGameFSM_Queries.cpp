@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Sides.h"
+#include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "data/CQBPlayerManagement.h"
@@ -137,6 +138,9 @@ std::shared_ptr<CQBModelPlayer> CGameFSM::GetBowlerModelForNets() const {
     // a team may lack a bowler of the chosen type: another bowler then bowls this type
     auto bowler = *player;
     bowler.BowlerType = static_cast<CQWBowlerType>(m_NetsBowlerType);
+    // The drill chooses the hand. It is set in a copy, because the player's own hand must not change for later matches.
+    bowler.ModelData = std::make_shared<CPlayerModel>(*bowler.ModelData);
+    bowler.ModelData->BowlingHand = static_cast<CPlayerModel::EPlayerHandness>(m_NetsBowlerHanded);
     return ExtensionMethods::CreateCQBModelPlayer(bowler);
 }
 std::shared_ptr<CQBModelPlayer> CGameFSM::GetFielderModelForNets(int playerId) const {

@@ -377,6 +377,13 @@ TEST_F(Careers, ABowlerMayBeginWithNobodyBeforeHim) {
     EXPECT_TRUE(Manager->IsSuccess);
 }
 
+// The team's own bowler is left-handed, but this drill asks for a right-handed one.
+TEST_F(Careers, TheBallLeavesTheHandThatBowls) {
+    StartStep(0, 0);
+    ASSERT_TRUE(WaitUntil([] { return S::m_IsBallDetached; }, 60));
+    EXPECT_GT(CGameModuleHandler::Instance()->BowlingData()->startPosition.y, 1.5f);
+}
+
 TEST_F(Careers, WhoeverDoesWellWhatADrillAsksWinsIt) {
     const auto play = [this](int chapter, int step) {
         PlayDrill(chapter, step);
@@ -571,6 +578,8 @@ TEST_F(Careers, TheOlderWayLeadsToTheNetsToo) {
 TEST_F(Careers, OneSeesWhereTheBallOfTheNetsGoes) {
     using Boundary = CBallDataVO_eBallBoundryType;
     Manager->StartFreePractice(true);
+    Manager->m_UseBowlerPitchPosition = false; // every ball lands where it can be hit for six
+    Manager->TrainingModeAIPitchPosition = {-0.3f, 0, 7};
     for (const bool wantsSix : {true, false, true}) {
         SCOPED_TRACE(wantsSix);
         ASSERT_TRUE(WaitUntil(
