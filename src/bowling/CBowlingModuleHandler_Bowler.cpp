@@ -91,6 +91,7 @@ Routine CBowlingModuleHandler::SetupAvatarForNets() {
     SetAttributeOfBowler(career ? career->bowling : player->m_PlayerAttributes.m_Bowling);
     ApplyShadowBasedOnTheStadiumMode(bowler);
     CGameSettings::CurrentBowlerType = player->m_PlayerBowlerType;
+    CGameSettings::IsBowlerSpinner = IsBowlerSpinner();
     CurrentBowlingAnimData = GetBowlingAnimationData(ConvertToBowlingAnimationEnum(player->m_PlayerBowlerType));
     co_await NextFrame();
 }

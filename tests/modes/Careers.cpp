@@ -184,6 +184,8 @@ protected:
             if (isAsleep && S::IsPlayerBatting) continue;
             if (Shown(Page::BATTING_CONTROL_PAGE)) Strike(node);
             if (node.m_BattingTrainingMode == TrainingModeType::MoveBatsmanAlongPitchMarker) AlignBatsmanWithBowlingMarker();
+            if (S::m_IsBallDetached)
+                ASSERT_EQ(S::IsBowlerSpinner, CBowlingModuleHandler::IsSpinnerBowler(S::CurrentBowlerType)) << "bounces wrongly";
             running = S::m_bBallHit && S::m_canBatsmenRun ? running + 1 : 0;
             using Input = BatsmenInputEnum;
             if (Manager->IsBatsmenRunningDrill() && hub->GetNonStriker()) {
