@@ -21,12 +21,15 @@
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
 #include "match_screens/CNewInGameScoreHud.h"
+#include "officials/CCameraFSM.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCameraSetting.h"
 #include "officials/CinematicHandler.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
+#include "platform/core/Tween.h"
+#include "platform/rendering/Rendering.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CHashId.h"
 #include "scoring/CMatchScoreManager.h"
@@ -187,6 +190,8 @@ void CBowlingCancelState::OnEnter() {
     Hub()->NonStrikerChangeStateTo(CBatsmanState_StateEvents::Idle);
     Hub()->StrikerChangeStateTo(CBatsmanState_StateEvents::MissedOrDeadBallState);
     StartCancel();
+    // The camera stays behind the bowler. Otherwise it would finish the run-up without him.
+    if (const auto cameras = CCameraFSM::Instance; cameras && cameras->CameraRef) CancelTweens(&cameras->CameraRef->Object());
     m_currentTime = 0;
     m_doOnce = false;
 }
