@@ -11,8 +11,6 @@
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
-#include "data/CPlayerModel.h"
-#include "data/CQBModelPlayer.h"
 #include "fielding/CFielder.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
@@ -151,12 +149,10 @@ void CFielderChaseState::ReturnStrikerToStance() {
     if (!striker || CGameSettings::m_bBatsmanRunningStarted || !CGameSettings::isFrontFootAnimation ||
         striker->ERunningStatus != CBatsman::m_eRunningStatus::Idle)
         return;
-    using Guard = Batsman_Constants::Config::Striker;
-    const auto player = striker->QBPlayer();
-    const bool isLeft =
-        player && player->PlayerModelDetail && player->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Left;
-    const Vec3 place = striker->Object().Position();
-    striker->Object().SetPosition(Lerp(place, isLeft ? Guard::LeftHanded_Position : Guard::Default_Position, 0.1f));
+    // Only back, not sideways: he may have moved along the crease before the stroke.
+    Vec3 place = striker->Object().Position();
+    place.z = Lerp(place.z, Batsman_Constants::Config::Striker::Default_Position.z, 0.1f);
+    striker->Object().SetPosition(place);
 }
 
 void CFielderNormalFieldingState::OnEnter() {
