@@ -62,6 +62,7 @@ void CStrikerAlert::OnEnter() {
     const auto hub = GameModuleHandler();
     if (GameFSM()->IsMultiplayerMasterGame()) hub->BatsmanModuleHandler()->SetStrikerStateToAlert();
     inputValue = currentInputValue = 0;
+    striker->SetAnimatorParameter("BT_Striker_Move", 0.0f); // in a replay, nothing else would end the last sidestep
     striker->SetAnimatorSpeed(1);
     if (!S::m_userPlayedTutorial && striker->m_Animator)
         striker->m_Animator->Play("Alert");

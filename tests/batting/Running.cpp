@@ -162,6 +162,19 @@ TEST_F(RunningBetweenWickets, TheStrikerMovesAlongHisCrease) {
     }
 }
 
+TEST_F(RunningBetweenWickets, ASidestepEndsBeforeTheReplay) {
+    Batting->StrikerChangeStateTo(Event::Alert);
+    AdvanceTime(1);
+    SetControl("Keyboard/rightArrow", 1);
+    AdvanceTime(0.2f);
+    Batting->StrikerChangeStateTo(Event::None); // the ball ended while he was still stepping aside
+    SetControl("Keyboard/rightArrow", 0);
+    S::ReplayMode = true;
+    Batting->StrikerChangeStateTo(Event::Alert);
+    AdvanceTime(2);
+    EXPECT_NEAR(Batting->m_Striker->Object().Position().x, 0.4f, 0.05f);
+}
+
 TEST_F(RunningBetweenWickets, ARunCountsOnceBothAreHome) {
     Module->RegisterInput(Input::Run);
     ASSERT_TRUE(WaitUntil([&] { return Module->IsCrossoverDone(); }, 5));
