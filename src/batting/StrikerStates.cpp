@@ -95,7 +95,7 @@ void CStrikerAlert::GameUpdate(float a_fDeltaTime) {
 void CStrikerAlert::MoveAlongCrease() {
     const float x = Striker()->Object().Position().x;
     if (!GameFSM()->IsMultiplayerOnlineGame() || S::IsPlayerBatting) {
-        if (battingInput)
+        if (battingInput && S::IsPlayerBatting) // the user's keys do not move the AI's batsman
             inputValue = battingInput->StrikerCreaseMovement() * (CCameraSetting::m_SwitchInGameCamera ? -1.0f : 1.0f);
     } else {
         // Online, the other user's striker moves to the position that he has on the other device.
