@@ -66,7 +66,8 @@ void CBowlingIdleState::OnEnter() {
 // Places the bowler again in the next frame, because the clip that ends moves the bowler once more.
 Routine CBowlingIdleState::PlaceBowlerAgain() {
     co_await NextFrame();
-    Module()->SetBowlerPosition();
+    // in a cut-scene, which may have begun meanwhile, the bowler stands elsewhere
+    if (CBowlingFSM::Instance()->IsInState(StateEvents::BowlingIdleState)) Module()->SetBowlerPosition();
 }
 void CBowlingIdleState::FixGameUpdate(float a_fDeltaTime) {
     CBowlingState::FixGameUpdate(a_fDeltaTime);

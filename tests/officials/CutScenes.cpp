@@ -410,6 +410,15 @@ TEST_F(CutScenes, TheBowlerWalksToHisMarkAfterAMissedBall) {
     EXPECT_EQ(bowler->m_Animator->State()->Name, "BL_OverEndWalk") << "the others' idling has stopped him";
 }
 
+TEST_F(CutScenes, TheNewBowlerWalksToHisMarkFromTheFirstPicture) {
+    const auto bowling = Hub->BowlingModuleHandler();
+    S::currentExecutingcutscene = Shot::BowlerOverEnds;
+    bowling->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState); // as soon as he is chosen
+    bowling->ChangeStateTo(CBowlingState_EStateEvents::BowlerCutSceneState);
+    AdvanceFrames(3);
+    EXPECT_LT((bowling->Bowler()->Object().Rotation() * Vec3(0, 0, 1)).z, 0) << "he stands at his mark and walks to the wicket";
+}
+
 TEST_F(CutScenes, ABallPastTheKeeperIsSeenFromThePitch) {
     // The data of the previous hit are still there: that ball was hit back past the bowler.
     Hub->SetBallBatHitdata({Vec3(0, 0.6f, 8), Vec3(0, 0, -1), 10, 20});
