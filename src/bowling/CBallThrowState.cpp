@@ -190,8 +190,13 @@ void CBallThrowState::GameUpdate(float a_fDeltaTime) {
         const auto hub = CGameModuleHandler::Instance();
         // puts the ball into the bowler's hand at once, because nobody has to catch this throw any more
         hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
-        return hub->SetGameReadyForReset(false);
+        hub->SetGameReadyForReset(false);
     }
+}
+// The ball is turned here and not in `GameUpdate`, because a ball that is turned between two steps is not interpolated: it would
+// fly in jerks.
+void CBallThrowState::FixGameUpdate(float a_fDeltaTime) {
+    CBallState::FixGameUpdate(a_fDeltaTime);
     constexpr float turns = 1440; // spin of the ball in degrees a second, for display only
     if (const auto ball = GetBall())
         ball->Object().SetLocalRotation(ball->Object().LocalRotation() * FromEuler(a_Dir * a_fDeltaTime * turns));

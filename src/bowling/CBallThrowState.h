@@ -17,6 +17,7 @@ public:
     void OnEnter() override;
     void OnExit() override;
     void GameUpdate(float a_fDeltaTime) override;
+    void FixGameUpdate(float a_fDeltaTime) override;
     void InvokeResetGameAfterBallReachesToStumpsOnOverThrow();
 
 private:
