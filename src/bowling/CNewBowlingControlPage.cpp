@@ -252,6 +252,8 @@ void CNewBowlingControlPage::OnBowlingLineDrawingEnd(Vec3 place, Vec3 swipeBegin
     if (_PrecisionBar) _PrecisionBar->EnablePrecisionBar(true);
     IsPrecisionMeterRunning = true;
     Show(PrecisionMeterButtonObj, true);
+    ShowFieldSelection(false); // any touch now releases the ball, even one on these buttons
+    Show(sideChangeObject, false);
 }
 void CNewBowlingControlPage::OnPrecisionPointerStop(float percentage, BowlingPrecisionRegion region) {
     CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03);
