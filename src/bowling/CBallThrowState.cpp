@@ -34,6 +34,7 @@ void CBallThrowState::OnEnter() { // skips `CBallState::OnEnter`, so `OnStateEnt
         return;
     }
     SecondsSinceThrowBecamePointless = 0;
+    IsCutShort = false;
     try {
         DetachBall();
         ChooseTarget();
@@ -185,13 +186,15 @@ void CBallThrowState::GameUpdate(float a_fDeltaTime) {
     constexpr float patience = 0.8f; // seconds in which the user can still call for a run before the throw is cut short
     SecondsSinceThrowBecamePointless =
         SkipAhead::IsAllowed() && IsThrowPointless() ? SecondsSinceThrowBecamePointless + a_fDeltaTime : 0;
-    if (SecondsSinceThrowBecamePointless > patience ||
-        (SecondsSinceThrowBecamePointless > 0 && SkipAhead::IsTappedOutsideButtons())) {
-        const auto hub = CGameModuleHandler::Instance();
-        // puts the ball into the bowler's hand at once, because nobody has to catch this throw any more
-        hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
-        hub->SetGameReadyForReset(false);
+    if (!IsCutShort && (SecondsSinceThrowBecamePointless > patience ||
+                        (SecondsSinceThrowBecamePointless > 0 && SkipAhead::IsTappedOutsideButtons()))) {
+        IsCutShort = true; // the ball flies on until the next one is due, but nobody has to catch it any more
+        CancelInvokes();
+        return CGameModuleHandler::Instance()->SetGameReadyForReset(false);
     }
+    constexpr float reach = 2; // metres
+    if (IsCutShort && GetBall() && glm::distance(GetBall()->Object().Position(), m_ProjectileData.m_vecEndPos) < reach)
+        Balls()->ChangeStateTo(CBallState_StateEvents::InHand);
 }
 // The ball is turned here and not in `GameUpdate`, because a ball that is turned between two steps is not interpolated: it would
 // fly in jerks.

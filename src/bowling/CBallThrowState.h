@@ -28,5 +28,6 @@ private:
     void ReportThrowArrivalTime();
     bool IsThrowPointless() const;
     float SecondsSinceThrowBecamePointless = 0;
+    bool IsCutShort = false;
     Routine InvokeChangeVelocityAfterBounce(float seconds);
 };

@@ -1196,10 +1196,7 @@ TEST_F(WholeMatch, TheComputerLeavesNoBallOut) {
     S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
     Game->TossPlayerSelectedBattingCallback();
     const auto isOffered = [] { return Shown(Page::PAUSE_PAGE).As<CNewPauseMenuPage>()->_autoplayButton->IsUsable; };
-    PlayUntil([] {
-        return IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall) && Shown(Page::PAUSE_BUTTON_PAGE) &&
-               CGameModuleHandler::Instance()->BallModuleHandler()->CheckIfBallInBowlersHand();
-    });
+    PlayUntil([] { return IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall) && Shown(Page::PAUSE_BUTTON_PAGE); });
     CarryOutSteps("tap Pause\nwait \"RESUME\"");
     EXPECT_FALSE(isOffered()) << "the last ball is not booked yet";
     CarryOutSteps("pause 0.3\ntap \"RESUME\"");
