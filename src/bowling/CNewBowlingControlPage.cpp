@@ -170,6 +170,7 @@ void CNewBowlingControlPage::OnGameUpdate(float a_fDeltaTime) {
     if (!S::m_userPlayedTutorial) UpdateTutorial();
     UpdateIdleTimer(a_fDeltaTime);
     UpdateFieldMap();
+    if (OwnFieldButton) OwnFieldButton->IsUsable = CanSetOwnField();
 }
 
 // The buttons are named for a right-arm bowler. For a left-arm bowler, over and round the wicket are on opposite sides.
@@ -338,6 +339,6 @@ void CNewBowlingControlPage::StartRunUp(BowlingPrecisionRegion region) {
 DESCRIBE(CNewBowlingControlPage, _MinipitchBowlingControl, _DPadBowlingControl, _PrecisionMeter, _PrecisionBar, LineRenderer,
          bowlerLeftSide, bowlerRightSide, sideChangeObject, PrecisionMeterButtonObj, SwipeHint, m_slider, m_FielderSpriteList,
          m_Wicketkeeper, m_Bowler, m_Ball, m_FielderPositionLerpTime, m_MiniPitchGround, m_FieldSetLabel, fieldPresetObj,
-         leftArrowObj, rightArrowObj, m_CustomFielding, m_CFTTransparentImage, m_CFTHandImage)
+         leftArrowObj, rightArrowObj, OwnFieldButton, m_CustomFielding, m_CFTTransparentImage, m_CFTHandImage)
 DESCRIBE_ACTIONS(CNewBowlingControlPage, OnClickChangeBowlerSide, OnClickNextFieldPosition, OnClickPreviousFieldPosition,
                  OnClickStopPrecisionMeter, ToggleCustomFielding)

@@ -2,6 +2,7 @@
 #include "data/CPlayerAttributes.h"
 #include "foundation/VQ_UIPage.h"
 
+class Button;
 class CBowlingData;
 class CBowlingInput_DPad;
 class CBowlingPitch;
@@ -49,6 +50,7 @@ public:
     Ref<Rectangle> m_MiniPitchGround;
     Ref<Label> m_FieldSetLabel;
     Ref<SceneObject> fieldPresetObj, leftArrowObj, rightArrowObj;
+    Ref<Button> OwnFieldButton; // opens the editor for custom fields
     Ref<CCustomFieldingPage> m_CustomFielding;
     // `m_CFTHandImage` points to the editor for custom fields, until the user has finished the tutorial for it
     Ref<SceneObject> m_CFTTransparentImage, m_CFTHandImage;
@@ -77,6 +79,7 @@ public:
     void OnClickPreviousFieldPosition() { ChangeFieldPreset(false); }
     void SetFielderSpritePositionForCustomPreset(bool isBatmanLeftHanded);
     Vec3 GetFieldersSpritePosition(Vec3 place) const;
+    bool CanSetOwnField() const; // online only between two overs, while the countdown for it runs
     void ToggleCustomFielding();
     void DisableCustomFielding();
     Ref<CCustomFieldingPage> GetCustomFieldingPage() const { return m_CustomFielding; }

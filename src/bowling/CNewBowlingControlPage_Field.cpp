@@ -121,17 +121,18 @@ void CNewBowlingControlPage::ShowFieldInEditor() {
     else if (const auto* field = CurrentField())
         m_CustomFielding->SetFielderSpritePosition(*field, true);
 }
+bool CNewBowlingControlPage::CanSetOwnField() const {
+    const auto titleData = PlatformServices::TitleData();
+    return m_CustomFielding && titleData && titleData->IsCustomFieldingEnabled() && !S::IsPlayerBatting &&
+           (!CGameFSM::S_FSM->IsMultiplayerGame() || Fielding()->IsCustomFieldingEnabledForMP);
+}
 void CNewBowlingControlPage::ToggleCustomFielding() {
     Show(m_CFTTransparentImage, false);
     Show(m_CFTHandImage, false);
-    const auto titleData = PlatformServices::TitleData();
-    const bool isMultiplayer = CGameFSM::S_FSM->IsMultiplayerGame();
-    if (!m_CustomFielding || !titleData || !titleData->IsCustomFieldingEnabled() || S::IsPlayerBatting ||
-        (isMultiplayer && !Fielding()->IsCustomFieldingEnabledForMP))
-        return;
+    if (!CanSetOwnField()) return;
     const bool opens = !m_CustomFielding->Object().IsActive();
     m_CustomFielding->Object().SetActive(opens);
-    if (isMultiplayer) {
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) {
         if (CGameFSM::S_FSM->IsMultiplayerOnlineGame())
             CGameModuleHandler::Instance()->SetWaitingForBowlerTextAtBatsmanEnd(opens ? S::OpponentSetsFieldText : "");
         m_CustomFielding->SetPresetBeforeEditing();
