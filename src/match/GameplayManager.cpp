@@ -44,6 +44,7 @@
 #include "officials/CCameraFSM.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCameraSetting.h"
+#include "officials/CinematicHandler.h"
 #include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
 #include "platform/core/EaseInGameTime.h"
@@ -110,6 +111,10 @@ void GameplayManager::OnPauseButtonClicked() {
     }
     const bool stopsAnywhere = CurrentMode().IsTestMatch;
     if (game.PauseGame || IsWaitingForUserChoice() || (!stopsAnywhere && !CanPause())) return;
+    // Ends the scene in which the captain sends the fielders to their positions: after the pause, the controls would cover it.
+    const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
+    if (cameras && cameras->CinematicHandler_ && CInGameFSM::InGameFSM()->IsCurrentState(Phase::BowlingControlState))
+        cameras->CinematicHandler_->StopCinematic(CinematicScene::NONE);
     game.PauseGame = true;
     Time::SetScale(0);
     PlayClickSound();
