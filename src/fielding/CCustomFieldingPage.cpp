@@ -81,7 +81,6 @@ void CCustomFieldingPage::GoToNextInstructionPage(int step) {
     };
     enable(CancelBtn, step != 2 && step != 3);
     enable(ContinueBtn, step != 5);
-    if (step == 1) Show(ContinueBtn, false);
     if (step == 5) Reset();
     if (step == 6) Preferences::Set(TutorialShownKey, true);
 }
@@ -223,7 +222,7 @@ void CCustomFieldingPage::Reset() {
     MatchPages::RemoveRows(m_AvailableSlots);
     m_AvailableFielderSlotsForSwapping.clear();
     for (const auto& row : m_TableRows->Children()) row->Get<CRankedFielderStrip>()->Highlight(false);
-    MatchPages::Show(ContinueBtn, true);
+    MatchPages::Show(ContinueBtn, m_FieldEditorTutorialStep != 1);
     MatchPages::Show(CancelBtn, false);
     if (!projectionUI) return;
     projectionUI->ShowWholeGround();
