@@ -352,7 +352,7 @@ void CFieldingModuleHandler::ResetFieldSetWithBackUp() {
     if (!FieldSettingBackUp) FieldSettingBackUp = Load<CFielderSetting>("Data/AllFielderPositionData");
     if (!FieldSettingBackUp) DebugUtils::Error("FieldSettingbackup is null");
     m_fieldSetting = FieldSettingBackUp ? std::make_shared<CFielderSetting>(*FieldSettingBackUp) : nullptr;
-    CGameSettings::IsCustomPresetActive = false;
+    CGameSettings::IsCustomPresetActive = CGameSettings::customPresetUpdated = false;
 }
 
 void CFieldingModuleHandler::SetEditedFieldersPosition(EFieldingPositionName fielder, Vec3 place, EFieldingPositionName name) {
