@@ -54,6 +54,8 @@ void CCustomFieldingPage::OnEnable() {
 }
 void CCustomFieldingPage::OnDisable() {
     VQ_UIPage::OnDisable();
+    // the user's time for editing has run out online
+    if (const auto question = CGenericDB::Get(); question && IsAskingToSwap) question->OnNoClick();
     m_FielderSelectedFromPreset = {};
     if (projectionUI) projectionUI->ShowWholeGround();
     Countdown::ResetPosition(FieldEditingClock);
@@ -156,10 +158,13 @@ void CCustomFieldingPage::OnFielderClicked(Ref<CCustomizableFielder> dot, bool i
     if (!first) return SelectFielder(dot);
     if (!isEmptySlot) {
         const auto name = [](const auto& one) { return one->m_FielderObj->QBPlayer()->m_strPlayerDisplayName; };
-        return CGenericDB::AskYesNo("SWAP", "SWAP POSITION OF " + name(first) + " WITH " + name(dot) + "?",
-                                    [self = Ref(this), dot] {
-                                        if (self) self->SwapFielderPopUpConfirmed(dot);
-                                    });
+        const auto answer = [self = Ref(this), dot](bool isYes) {
+            if (self && std::exchange(self->IsAskingToSwap, false) && isYes) self->SwapFielderPopUpConfirmed(dot);
+        };
+        IsAskingToSwap = true;
+        return CGenericDB::AskYesNo(
+            "SWAP", "SWAP POSITION OF " + name(first) + " WITH " + name(dot) + "?", [answer] { answer(true); },
+            [answer] { answer(false); });
     }
     const auto to = dot->m_FieldingPositionName;
     const Vec3 place = Fielding()->FieldSetting()->GetFielderPosition(to);

@@ -62,6 +62,7 @@ private:
     void CreateNewCustomPreset();
     static void PlayCaptainSettingFielding();
     int m_FieldEditorTutorialStep = 0;
+    bool IsAskingToSwap = false;
     std::shared_ptr<CFieldingPreset> m_PresetBeforeEditing;
 };
 
