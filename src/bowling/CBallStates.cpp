@@ -175,6 +175,8 @@ void CBoundaryBannerBounceState::OnEnter() {
     const auto ball = GetBall();
     if (!ball) return;
     ball->EnablePhysics();
+    // A ball that comes off the rope still flies outwards. Only above the boards may it go on.
+    if (ball->Object().Position().y < GameplayConstants::Config::BoundaryBannerHeight) ball->m_rigidBody->Velocity = Vec3(0);
     ball->m_rigidBody->AddImpulse(m_force);
 }
 void CBallIdle::Initialize() { m_stateEvent = StateEvents::Idle; }

@@ -142,6 +142,13 @@ TEST_F(BallTest, ComesOffTheRopeAndTheBoards) {
         CBallFSM::Instance()->GetStateByTransitionEvent<CBoundaryBannerBounceState>(States::BoundaryBannerBounceState);
     boards->SetValuesForBannerBounce({30, 0, 0});
     EXPECT_LT(glm::distance(boards->m_force, Vec3(-16.5f, 6, 0)), 0.001f);
+
+    const auto& ball = *Module->Ball();
+    Module->ChangeStateTo(States::RopeBounceState);
+    ball.Object().SetPosition({103, 0.5f, 0});
+    boards->SetValuesForBannerBounce(ball.m_rigidBody->Velocity);
+    Module->ChangeStateTo(States::BoundaryBannerBounceState);
+    EXPECT_LT(ball.m_rigidBody->Velocity.x, 0) << "it goes through them";
 }
 
 TEST_F(BallTest, IsWideBeyondTheLinesOfTheStrikersHand) {
