@@ -59,6 +59,7 @@ TEST_F(Stadium, every_ground_opens_at_every_time_of_day_and_turns) {
                 EXPECT_FALSE(renderer->Shape->Indices.empty()) << part;
                 EXPECT_TRUE(renderer->Materials.at(0)) << part;
             }
+            EXPECT_TRUE(CastRay({0, 1, 80}, {0, -1, 0}, 1.1f, Layers({"Ground"}))) << "the ball would slide on without end";
             for (const float yaw : {180.0f, 0.0f}) {
                 root->RotateStadium();
                 EXPECT_NEAR(ToEuler(root->Object().LocalRotation()).y, yaw, 0.01f);
