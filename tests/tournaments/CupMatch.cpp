@@ -89,6 +89,7 @@ protected:
         Tournaments::SaveProgress(*Game, Cup);
     }
     void PlayCupToToss(size_t round = 1) {
+        S::ResumeMatch = true; // as if the user had resumed another match and left it before the next ball
         S::SetData(Cup.Key, true);
         SelectCupAndPressPlay();
         CarryOutSteps("wait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\nwait \"YOUR MATCHES\"");
