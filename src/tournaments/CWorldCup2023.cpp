@@ -294,6 +294,7 @@ bool WorldCup2023MatchesUIManager::ResumeUnfinishedMatch() {
     auto& game = *CGameFSM::S_FSM;
     game.currentMatchData = std::make_shared<WorldCup::ScheduleData>(*match);
     game.CurrentGameMode = CGameFSM_EGameMode::WorldCup23;
+    S::m_CurrentTournamentMode = S::ETournamentMode::WorldCup2023; // otherwise the next ball deletes a paid quick match
     game.m_CurrentLiveOpsChallengeManager = {};
     game.TransitionTo(CGameState_StateEvents::MATCH_RESUME_STATE);
     return true;

@@ -12,6 +12,13 @@ pause 0.5
 tap "GO ON"
 wait "0.1"
 gone "POWER PLAY" # the daily world cup is played without power plays
+until "0.2" 200
+    tap "GOT IT"
+    tap "SKIP"
+    tap "I AM READY"
+    tap "LENGTH" after 0.8
+    swipe "DRAW A LINE UP" 0 620
+    tap "RELEASE" after 0.5
 until "QUIT MATCH" 60
     tap "GOT IT"
     tap Pause
@@ -37,3 +44,11 @@ wait "CUP LEADERBOARD"
 pause 1
 tap "CONTINUE"
 wait "WORLD CUP MATCH"
+pause 0.5
+tap Setup/Back
+pause 0.5
+tap Home
+wait "QUICK MATCH"
+pause 0.7
+tap "QUICK MATCH"
+wait "GO ON" # this match was paid before that of the cup
