@@ -13,6 +13,7 @@
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "flow/CGameState.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/CatalogItemType.h"
@@ -325,6 +326,10 @@ void CTournamentModeSelection::ProcessModeSelection() {
     S::SetUserTeamID(point->m_UserTeamID); // the match that was set up is always the next one of the tournament
     Tournaments::SetCurrentMatch(game, *cup, Tournaments::NextMatch(Tournaments::Stages(game, *cup), point->m_UserTeamID));
     game.ResumeCheckPoint(*point);
+    // Back from the choice of a ground leads to the tournament's own page. Without this line, the user could not get there until
+    // the next match is paid.
+    if (const auto grounds = game.GetStateByTransitionEvent(CGameState_StateEvents::STADIUM_SELECTION_STATE))
+        grounds->m_lastState = game.GetStateByTransitionEvent(cup->State);
 }
 
 void CTournamentUIStrip::Init(const TournamentUnlockData& data, Ref<CTournamentModeSelection> page) {

@@ -48,6 +48,22 @@ expect Foot "9 matches left"
 tap "NEXT MATCH"
 wait "CHOOSE THE GROUND"
 pause 0.3
+tap Home
+wait "MATCH OF THE DAY"
+tap "TOURNAMENTS"
+pause 0.7
+tap "ALL TOURNAMENTS"
+wait "THE WORLD CUPS"
+pause 0.5
+tap "PLAY"
+wait "CHOOSE THE GROUND"
+pause 0.3
+tap Back # to the tournament, which is not paid for yet
+wait "YOUR MATCHES"
+pause 0.3
+tap "NEXT MATCH"
+wait "CHOOSE THE GROUND"
+pause 0.3
 tap "PLAY"
 wait "CALL THE TOSS"
 expect Sides "AFGHANISTAN"
