@@ -76,6 +76,11 @@ void CTournamentModeSelection::Init() {
     const bool isBack = S::m_CurrentTournamentMode != S::ETournamentMode::None;
     selectedTournament = isBack ? S::m_CurrentTeamIdMode : TeamIdMode::WorldCup2019RR;
     S::m_CurrentTournamentMode = S::ETournamentMode::None;
+    if (isBack) { // the store sells cards for the current team, which must not be that of the tournament
+        S::m_CurrentTeamIdMode = TeamIdMode::QuickMatch;
+        DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch);
+        GameFSM()->SetAllPlayerAndTeamData();
+    }
     Show(m_ConfirmationPopup, false);
     IsPaymentInProgress = false;
     tournamentUnlockData = DataManager::Instance()->tournamentData.tournamentUnlockData;

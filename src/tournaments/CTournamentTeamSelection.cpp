@@ -48,8 +48,8 @@ void CTournamentTeamSelection::Init() {
     ResetOversPanel(AffordableDefaultOvers());
     ShowTeamTiles();
     if (TeamIds.empty()) return;
-    const bool wasHere = std::ranges::count(TeamIds, S::UserTeamID()) > 0;
-    SetDataForSelectedTeam(wasHere ? S::UserTeamID() : TeamIds.front());
+    if (std::ranges::count(TeamIds, S::UserTeamID()) > 0) m_SelectedTeamID = S::UserTeamID();
+    SetDataForSelectedTeam(std::ranges::count(TeamIds, m_SelectedTeamID) > 0 ? m_SelectedTeamID : TeamIds.front());
 }
 Task<> CTournamentTeamSelection::ShowTeamTiles() {
     if (!m_SideList || !m_SideTile) co_return;

@@ -41,6 +41,7 @@ wait "TWO GROUPS"
 pause 0.3
 tap "EVERYBODY MEETS EVERYBODY"
 wait "TEAM SELECTION"
+expect Own/Name "INDIA" # the user's own team, not that of the other cup
 tap "2"
 tap "NEXT"
 wait "YOUR MATCHES"
@@ -66,7 +67,7 @@ wait "CHOOSE THE GROUND"
 pause 0.3
 tap "PLAY"
 wait "CALL THE TOSS"
-expect Sides "AFGHANISTAN"
+expect Sides "NEW ZEALAND"
 pause 0.5
 tap Home
 wait "MATCH OF THE DAY"

@@ -8,7 +8,7 @@ wait "THE WORLD CUPS"
 pause 0.3
 tap "PLAY"
 wait "CALL THE TOSS"
-expect Sides "AFGHANISTAN"
+expect Sides "NEW ZEALAND"
 pause 0.5
 tap Home
 wait "MATCH OF THE DAY"
