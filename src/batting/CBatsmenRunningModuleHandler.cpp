@@ -296,7 +296,9 @@ void CBatsmenRunningModuleHandler::CountRunIfBothAreInCrease() {
     GameFSM()->CalculateRunScored();
 }
 void CBatsmenRunningModuleHandler::OnBatsmenReachedInsideTheCrease() {
-    Striker()->m_BatsmanReachedCreaseCounter = NonStriker()->m_BatsmanReachedCreaseCounter = 0;
+    // not set to 0, because a fast batsman may already have completed the next run, too
+    --Striker()->m_BatsmanReachedCreaseCounter;
+    --NonStriker()->m_BatsmanReachedCreaseCounter;
     S::m_bBatsmanCrossOverDone = S::m_bBatsmanRunningStarted = S::m_bCancelTheRunNow = false;
     if (const auto page = RunningControlPage()) page->SetDiveButton(false);
 }

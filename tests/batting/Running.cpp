@@ -234,6 +234,19 @@ TEST_F(RunningBetweenWickets, BothAreAskedForAsManyRuns) {
     EXPECT_LT(Z(Striker) * Z(NonStriker), 0) << "both at one end";
 }
 
+// A fresh batsman completes his third run before his tired partner has completed the second.
+TEST_F(RunningBetweenWickets, EveryRunCountsHoweverFarOneIsAhead) {
+    Striker->NormalizedRunningSpeed = 7;
+    NonStriker->NormalizedRunningSpeed = 4.2f;
+    for (int calls = 0; calls < 3; ++calls) {
+        Module->RegisterInput(Input::Run);
+        WaitUntil([&] { return Striker->PendingInput().empty() && NonStriker->PendingInput().empty(); });
+    }
+    AdvanceTime(10);
+    EXPECT_EQ(Striker->m_ProvisionalRuns, 3);
+    EXPECT_EQ(S::ScoreScored, 3);
+}
+
 TEST_F(RunningBetweenWickets, WhoHasGroundedHisBatIsHomeAlsoIfTheNextRunIsCalledOff) {
     // At these speeds the bat is only just over the crease when the second run is cancelled.
     for (const float speed : {7.56f, 7.64f, 7.72f, 7.8f}) {
