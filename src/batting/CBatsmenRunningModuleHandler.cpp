@@ -75,8 +75,8 @@ void CBatsmenRunningModuleHandler::OnGameUpdate(float a_fDeltaTime) {
     if (S::IsPlayerBatting) UpdateRunningButtons();
 }
 
-// When the ball is over, a batsman on the way finishes the current run but begins no other. A batsman who has already turned for
-// the next run comes back, because both would end up at the same end.
+// A batsman on the way finishes the current run but begins no other. A batsman who has already turned for the next run comes
+// back, because both would end up at the same end.
 void CBatsmenRunningModuleHandler::CancelPendingRuns() {
     const auto striker = Striker(), nonStriker = NonStriker();
     for (const auto& [batsman, partner] : {std::pair(striker, nonStriker), {nonStriker, striker}}) {
@@ -118,7 +118,15 @@ void CBatsmenRunningModuleHandler::RPC_RegisterInput(const Message& arguments) {
     if (!striker || !nonStriker) return;
     const BatsmenInput input{static_cast<Input>(*number), m_CurrentTime};
     // Once one batsman has completed the run or has turned, the other cannot be sent back: both would end up at the same end.
-    if ((input.action == Input::CancelRun || input.action == Input::Dive) && !AreOnSameRun()) return;
+    // Then only the next run is cancelled.
+    if ((input.action == Input::CancelRun || input.action == Input::Dive) && !AreOnSameRun()) {
+        if (!IsNextRunRequested()) return;
+        CancelPendingRuns();
+        if (input.action == Input::CancelRun) {
+            if (!S::ReplayMode) S::m_ListOfRunningAction.push_back(input);
+            return;
+        }
+    }
     // A batsman who has dived does nothing else in this ball. The buttons may still be visible for a moment while the game is
     // stopped.
     const auto either = [&](Input action) { return striker->CurrentAction() == action || nonStriker->CurrentAction() == action; };

@@ -296,6 +296,26 @@ TEST_F(RunningBetweenWickets, WhoHasTurnedComesBackIfTheBallIsOver) {
     }
 }
 
+// GO BACK and DIVE are visible while one batsman has turned for the next run and the other is still on the way.
+TEST_F(RunningBetweenWickets, TheNextRunCanStillBeCalledOffOnceOneHasTurned) {
+    for (const Input tap : {Input::CancelRun, Input::Dive}) {
+        Striker->NormalizedRunningSpeed = 7;
+        NonStriker->NormalizedRunningSpeed = 5;
+        Module->RegisterInput(Input::Run);
+        AdvanceTime(0.5f);
+        Module->RegisterInput(Input::Run);
+        ASSERT_TRUE(WaitUntil([&] { return Striker->m_ProvisionalRuns > NonStriker->m_ProvisionalRuns; }, 5));
+        AdvanceTime(0.3f);
+        Module->RegisterInput(tap);
+        EXPECT_EQ(Batting->GetNonStrikerState() == Event::Dive, tap == Input::Dive);
+        AdvanceTime(5);
+        EXPECT_EQ(S::ScoreScored, 1);
+        EXPECT_LT(Bat(Striker), -9);
+        EXPECT_GT(Bat(NonStriker), 9);
+        ResetForNextBall();
+    }
+}
+
 // Both bats cross the crease in the same fixed step. Before the next step, the score is recorded or the user taps GO BACK. The
 // run must count in both cases.
 TEST_F(RunningBetweenWickets, ARunCountsAsSoonAsBothBatsAreOverTheLine) {
