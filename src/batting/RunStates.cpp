@@ -218,6 +218,8 @@ template <class Role> void BatsmanDiveState<Role>::OnEnter() {
     batsman->PlayAnimation(Animation::Run, Role::IsStriker);
 }
 template <class Role> void BatsmanDiveState<Role>::SlideOverCrease() {
+    // A batsman who has just been sent back still faces the other way, and would slide away from his crease.
+    if (!this->IsBatReachedInsideCrease()) this->TurnAtOnce();
     this->Batsman()->PlayAnimation(Animation::RunSlide, Role::IsStriker);
     this->Batsman()->SetRootMotionInAnimator(true);
 }

@@ -388,14 +388,20 @@ TEST_F(RunningBetweenWickets, WhoTurnsBackIsSeenTurning) {
 }
 
 TEST_F(RunningBetweenWickets, WhoDivesBackIsNotTurnedRoundAgain) {
-    Module->RegisterInput(Input::Run);
-    AdvanceTime(0.8f);
-    // The user taps GO BACK and DIVE twice each within one frame.
-    for (const Input tap : {Input::CancelRun, Input::Dive, Input::CancelRun, Input::Dive}) Module->RegisterInput(tap);
-    AdvanceTime(5);
-    EXPECT_EQ(S::ScoreScored, 0);
-    EXPECT_GT(Z(Striker), 6);
-    EXPECT_LT(Z(NonStriker), -6);
+    // After 0.7 s he is so near his crease that he slides before he has turned.
+    for (const float seconds : {0.7f, 0.8f}) {
+        Module->RegisterInput(Input::Run);
+        AdvanceTime(seconds);
+        // The user taps GO BACK and DIVE twice each within one frame.
+        for (const Input tap : {Input::CancelRun, Input::Dive, Input::CancelRun, Input::Dive}) Module->RegisterInput(tap);
+        AdvanceTime(1);
+        EXPECT_GT(Bat(Striker), 9) << seconds;
+        AdvanceTime(4);
+        EXPECT_EQ(S::ScoreScored, 0);
+        EXPECT_GT(Z(Striker), 6);
+        EXPECT_LT(Z(NonStriker), -6);
+        ResetForNextBall();
+    }
 }
 
 TEST_F(RunningBetweenWickets, NobodyIsSentBackToHisPartner) {
