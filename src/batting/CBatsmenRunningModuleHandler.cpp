@@ -105,7 +105,10 @@ void CBatsmenRunningModuleHandler::RegisterInput(Input action) {
     if (action != Input::Run) UpdateRunStatesNow();
     // Near the creases, and after the batsmen have crossed, GO BACK can only cancel the next run, so it is ignored if none was
     // requested. The button is hidden then, but may still be visible for a moment while the game is stopped.
-    if (action == Input::CancelRun && (IsCrossoverDone() || !IsBothBatsmenOutOfCrease()) && !IsNextRunRequested()) return;
+    // A replay repeats what was accepted, although the batsmen may have crossed a moment earlier there.
+    if (action == Input::CancelRun && !S::ReplayMode && (IsCrossoverDone() || !IsBothBatsmenOutOfCrease()) &&
+        !IsNextRunRequested())
+        return;
     const Message message{{static_cast<int32_t>(action)}};
     SendRPC("RPC_RegisterInput", RelayTarget::Others, message);
     RPC_RegisterInput(message);
