@@ -143,6 +143,7 @@ void CNewBattingControlPage::Init() {
         // turns the arrow here, because `OnJoystickDrag` ignores a joystick that is not active yet
         if (Arrow) Arrow->SetLocalRotation(FromEuler({0, 0, turn}));
     }
+    if (swipeDone) SetControlsVisibility(false); // a pause after the stroke must not bring the controls back
     if (CDebugSettings::IsOn(&CDebugSettings::isEnable)) VQ_UIManager::Instance()->ShowPage(EUIPageId::DEBUG_PAGE);
     if (m_StrokeButton) m_StrokeButton->IsSelected = false;
     UpdateMapMarkers();
