@@ -152,8 +152,15 @@ private:
     void SendQueuedRequests() {
         while (!QueuedRequests.empty() &&
                (SentRequests.empty() || (IsReadOnly(*SentRequests.back()) && IsReadOnly(QueuedRequests.front())))) {
-            const auto question = SentRequests.emplace_back(std::make_shared<PendingRequest>(std::move(QueuedRequests.front())));
+            const auto question = std::make_shared<PendingRequest>(std::move(QueuedRequests.front()));
             QueuedRequests.pop_front();
+            // No request waits for the response to an event, which is not repeated if the connection breaks.
+            if (question->Name == "WriteEvent") {
+                Online::SharedLink()->StartRequest(question->Name, Online::SerializeAndCompressJson(question->Arguments), false,
+                                                   question->Callback);
+                continue;
+            }
+            SentRequests.push_back(question);
             Online::SharedLink()->StartRequest(question->Name, Online::SerializeAndCompressJson(question->Arguments),
                                                question->Retry == ResendMode::Yes,
                                                [self = shared_from_this(), question](std::optional<std::string> answer) {
