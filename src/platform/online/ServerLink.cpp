@@ -47,6 +47,7 @@ void ServerLink::Send(const std::string& packet) {
 
 void ServerLink::Update(double seconds) {
     Connection->Update(seconds);
+    const bool isBack = IsConnected() && SecondsSinceConnectionLost > 0;
     SecondsSinceConnectionLost = IsConnected() ? 0 : SecondsSinceConnectionLost + seconds;
     if ((SecondsSincePing += seconds) > 1 && IsConnected()) { // to measure the round trip, this device sends a packet to itself
         SecondsSincePing = 0;
@@ -72,8 +73,8 @@ void ServerLink::Update(double seconds) {
             PendingRequests.erase(reply);
         } else if (question.SecondsUntilRetry > 0 && (question.SecondsUntilRetry -= seconds) <= 0)
             SendRequest(reply, question);
-        else if (question.SecondsUntilRetry <= 0 && question.CanBeResent && std::fmod(question.SecondsWaited, 4) < seconds &&
-                 question.SecondsWaited > 1)
+        else if (question.SecondsUntilRetry <= 0 && question.CanBeResent &&
+                 (isBack || (std::fmod(question.SecondsWaited, 4) < seconds && question.SecondsWaited > 1)))
             SendRequest(reply, question);
     }
     for (const ResponseCallback& back : lost) back({});
