@@ -1,5 +1,6 @@
 #include "economy/Inventory.h"
 
+#include "data/CGameSettings_Progress.h"
 #include "economy/Catalog.h"
 #include "economy/InAppPurchaseService.h"
 #include "economy/StoreItem.h"
@@ -68,8 +69,12 @@ void Inventory::RefetchInventory() {
 void Inventory::AddMissingItemsFromService() {
     for (const auto& stored : CurrentInventoryService()->GetInventoryItems()) {
         InventoryAndStoreService::InventoryItemInstance instance;
-        if (Has(stored.ItemId) || !ReadJson(stored.JsonData, instance)) continue;
+        if (!ReadJson(stored.JsonData, instance)) continue;
         const CatalogItemType type = ItemTypeFrom(instance.ItemClass);
+        // not yet noted if the game was closed after the payment
+        if (type == CatalogItemType::REMOVEADS && CGameSettings::GetAdsRemovalStatus() != "OWN")
+            CGameSettings::SetAdsRemovalStatus();
+        if (Has(stored.ItemId)) continue;
         InventoryItems.push_back({stored.ItemId, instance.DisplayName,
                                   type == CatalogItemType::TMR ? CatalogItemType::REWARD : type,
                                   GetCustomDataFromCatalog(stored.ItemId)});

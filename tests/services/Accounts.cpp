@@ -1,4 +1,5 @@
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Progress.h"
 #include "economy/InAppPurchaseService.h"
 #include "foundation/CGenericDB.h"
 #include "menus/DataCompareScreen.h"
@@ -199,12 +200,15 @@ TEST_F(Accounts, WhatIsPaidForWithMoneyIsGranted) {
         return std::nullopt;
     };
     EXPECT_EQ(buy(), 50); // still 50: this purchase is paid, but the server cannot be reached to deliver it
+    shop->PurchaseItem("REMOVE_ADS", {}, {});
+    AdvanceTime(3);
     SimulatedBackendFault = nullptr;
     for (int start = 0; start < 2; ++start) {
         RestartServices();
         EXPECT_TRUE(WaitUntil([&] { return ZRTCurrency::Instance()->GetUpdatedCurrency("PC") == before + 100; }, 5)) << start;
         AdvanceTime(2);
         EXPECT_EQ(ZRTCurrency::Instance()->GetUpdatedCurrency("PC"), before + 100); // the items must be given exactly once
+        EXPECT_EQ(CGameSettings::GetAdsRemovalStatus(), "OWN");
     }
 }
 
