@@ -17,7 +17,6 @@ namespace InAppPurchase {
 Signal<std::string, bool> InAppPurchaseService::OnPurchaseComplete;
 
 void InAppPurchaseService::Initialize() {
-    if (IsInitialized()) return;
     Catalog.clear();
     FetchPurchaseableItems();
 }
@@ -27,7 +26,7 @@ bool InAppPurchaseService::IsInitialized() const { return Service<RealMoneyStore
 std::vector<PlatformProduct> InAppPurchaseService::Products() const { return Service<RealMoneyStore>().Products(); }
 
 void InAppPurchaseService::StartRealMoneyStore() {
-    if (Catalog.empty()) return;
+    if (Catalog.empty() || IsInitialized()) return;
     std::vector<std::string> ids;
     for (const StoreProduct& product : Catalog) ids.push_back(product.ItemId);
     Service<RealMoneyStore>().Start(std::move(ids)).Then([](const Task<Answer<Nothing>>& task) {

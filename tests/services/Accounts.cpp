@@ -178,6 +178,9 @@ TEST_F(Accounts, WhatIsPaidForWithMoneyIsGranted) {
     ASSERT_EQ(SignIn(), true);
     ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->IsStoreInitialized(); }, 5));
     EXPECT_TRUE(std::ranges::is_sorted(till->OfferedProducts));
+    ASSERT_EQ(SignIn(), true); // again, as after a change of the account: the products must still be known
+    AdvanceTime(1);
+    EXPECT_FALSE(PlatformServices::Instance()->GetService<InAppPurchase::InAppPurchaseService>()->Catalog.empty());
     const auto shop = PlatformServices::Instance()->GetService<InAppPurchase::InAppPurchaseService>();
     const int before = ZRTCurrency::Instance()->GetUpdatedCurrency("PC");
     std::string told;
