@@ -1,5 +1,6 @@
 // Starting the game, the work of each frame, and reactions to the device.
 #include "flow/GameProgram.h"
+#include "batting/CHitRegionInUse.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Features.h"
@@ -121,6 +122,7 @@ void GameProgram::InitAndStartFromHere() {
     TransitionTo(REGISTRATION_STATE);
     if (!isFirstPass) return;
     RemoteConfigController::Instance->OnRemoteConfigFetchComplete.Add(this, [this] { OnRemoteConfigFetched(); });
+    CHitRegionInUse::Instance().Initialize(); // reads its zones from the same configuration
     PlatformServices::Instance()->RegisterAllServicesInitializedCallback(this, &GameProgram::OnAllServicesInitialized);
     PlatformServices::Instance()->RegisterTitleDataInitialisedCallback(this, &GameProgram::CheckForVersionUpdatePF);
     SerializedSave::OnSaveCompleteCallback = [] {

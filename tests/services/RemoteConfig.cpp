@@ -1,9 +1,11 @@
 #include "GameTest.h"
+#include "batting/CHitRegionInUse.h"
 #include "foundation/EventManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Service.h"
 #include "platform/services/ServiceRequestQueue.h"
+#include "platform/storage/Storage.h"
 #include "services/CRemoteConfigItems.h"
 #include "services/LocalRemoteConfigHandler.h"
 #include "services/NetworkChecker.h"
@@ -34,7 +36,6 @@ TEST_F(RemoteConfig, EveryReaderGetsTheValueOrItsDefault) {
     EXPECT_FALSE(Config->GetBoolValue("DisableInterstitialAd_Android", true));
     EXPECT_EQ(Config->GetValue("MaxAcceptablePingRate", "150"), "900");
     // an empty value in the document means the default
-    EXPECT_EQ(Config->GetValue("batting_perfect_region", "1.5,2,2.5,3"), "1.5,2,2.5,3");
     EXPECT_EQ(Config->GetValue("seasonContent", "none"), "none");
     std::vector<RemoteTimerValues> timers;
     ASSERT_TRUE(ReadJson(Config->GetValue(RemoteConfigKey::RemoteTimerValuesList, ""), timers));
@@ -68,6 +69,17 @@ TEST_F(RemoteConfig, ReadsWhatADocumentMayHold) {
     EXPECT_FALSE(Config->GetBoolValue("blank", true));
     EXPECT_TRUE(Config->GetBoolValue("one", true));
     EXPECT_FALSE(Config->GetBoolValue("null", true));
+}
+
+TEST_F(RemoteConfig, DecidesHowWellAStrokeMustBeTimed) {
+    Preferences::Set("IsGDPRTermsAccepted", true);
+    OpenScene("SplashScene");
+    CarryOutSteps("wait \"PLAY AS GUEST\"");
+    Config = RemoteConfigController::Instance;
+    Config->localRemoteConfigHandler->localData = {
+        {{"batting_perfect_region", {"", LocalRemoteConfigHandler::DefaultValue{"1,1.2,3,4"}, {}}}}, {}, {}, true};
+    Config->OnRemoteConfigFetchComplete();
+    EXPECT_FLOAT_EQ(CHitRegionInUse::Instance().m_LeftLimitFor100Attribute, 1);
 }
 
 TEST_F(RemoteConfig, EveryFeeAndRewardHasItsItemAndEveryRewardIsInTheStore) {
