@@ -234,6 +234,9 @@ void CGameSoundManager::GetShuffledBackgroundMusicTrackList() {
 }
 void CGameSoundManager::OnMusicCompleted() {
     if (const auto last = CGameSettings::m_LastPlayingBackgroundMusic) last->Stop();
+    // at the start the user's items are not loaded yet, and he may buy a track later
+    for (const auto& track : m_BackgroundMusics)
+        if (track->IsUnlocked() && !std::ranges::count(m_BackgroundMusicCopy, track)) m_BackgroundMusicCopy.push_back(track);
     if (m_BackgroundMusicCopy.empty()) return;
     m_LastPlayedIndex = (m_LastPlayedIndex + 1) % static_cast<int>(m_BackgroundMusicCopy.size());
     StartTrack(m_BackgroundMusicCopy[m_LastPlayedIndex]);

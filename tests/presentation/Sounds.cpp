@@ -203,6 +203,20 @@ TEST_F(Sounds, MusicLoopsOrGoesOnToTheNextTrack) {
     CGameSettings::SetCanPlayMusic(false);
 }
 
+TEST_F(Sounds, ShuffleGoesOnToATrackThatIsBoughtLater) {
+    State->m_stateEvent = Event::MAINMENU_STATE;
+    for (const bool isFree : {true, false})
+        Manager->m_BackgroundMusics.emplace_back(Add<CBackgroundMusic>(Sfx::None, 10))->m_StoreInfo.m_IsFreeOnStore = isFree;
+    CGameSettings::SetIsMusicShuffleToggleOn(true);
+    Manager->GetShuffledBackgroundMusicTrackList();
+    const auto bought = Manager->m_BackgroundMusics.back();
+    AdvanceTime(10.1f);
+    EXPECT_FALSE(bought->GetAudioSource()->IsPlaying());
+    bought->m_StoreInfo.m_IsFreeOnStore = true;
+    AdvanceTime(10.1f);
+    EXPECT_TRUE(bought->GetAudioSource()->IsPlaying());
+}
+
 TEST_F(Sounds, TheChosenTrackIsThereAgainAfterARestart) {
     State->m_stateEvent = Event::MAINMENU_STATE;
     for (const char* name : {"MORNING", "EVENING", "NIGHT"}) {
