@@ -2,6 +2,7 @@
 
 #include "data/CGameSettings_Progress.h"
 #include "economy/Catalog.h"
+#include "economy/Inventory.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "foundation/Choices.h"
@@ -46,6 +47,8 @@ void CNewStorePanel::Init() {
     VQ_UIPage::Init();
     AddMissingStadiums(iapData.StadiumList);
     onStoreInitialized();
+    // catalogue and items come late if a request was lost at the sign-in
+    Inventory::InventoryLoaded.Connect(this, &CNewStorePanel::onStoreInitialized);
     using namespace Tavmo::Framework::PlatformServices::InventoryAndStoreService;
     // The sale is loaded again, because it may have ended since the store was last open.
     if (const auto sale = PlatformServices::Instance()->GetService<ISaleService>()) {

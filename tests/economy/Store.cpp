@@ -13,6 +13,7 @@
 #include "platform/core/Random.h"
 #include "platform/services/Backend.h"
 #include "platform/services/LocalServices.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/storage/Storage.h"
 #include "services/AnalyticsParameters.h"
 #include "store/CoinParticlePlacementController.h"
@@ -79,6 +80,16 @@ TEST_F(GameTest, APaymentIsReportedWithTheNewBalance) {
     EXPECT_EQ(payments, 4); // the payments are: cash bought, cash paid for coins, coins received, and coins paid for a ground
     EXPECT_EQ(balances, (std::map<std::string, int>{{"gc", CGameSettings::GetUserCurrency()},
                                                     {"pc", CGameSettings::GetUserPremiumCurrency()}}));
+}
+
+TEST_F(GameTest, AnOpenStoreFillsWhenTheCatalogueComesLate) {
+    SimulatedBackendFault = [](std::string_view request) {
+        return request == "Catalogue" ? std::optional<std::string>("Unavailable") : std::nullopt;
+    };
+    StartGameToMenu();
+    CarryOutSteps("tap Right/Coins\nwait Shop/Tabs/Coins");
+    SimulatedBackendFault = nullptr;
+    CarryOutSteps("wait \"144000\"");
 }
 
 TEST(StoreOffers, TellHowLongTheyLast) {
