@@ -100,7 +100,7 @@ void CoinCashContent::RewardWithAd(bool isWatched) {
             if (self) self->OnBuyDenied();
         };
         if (!isCredited)
-            return StorePurchase::ShowMessage("NO REWARD", "The coins could not be booked. Please try again.", close);
+            return StorePurchase::ShowMessage("STILL TO COME", "Your coins are noted, and come by themselves.", close);
         self->isAds = true;
         StorePurchase::ShowMessage("CONGRATULATIONS!", "Your reward is here.", close);
         Events::rewardAdsEvent("c_reward_ad", "watch_earn", "watch_earn");
