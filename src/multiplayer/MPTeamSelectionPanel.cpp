@@ -83,7 +83,7 @@ void MPTeamSelectionPanel::SetDataForSelectedTeam(Ref<SceneObject> box) {
 }
 Task<> MPTeamSelectionPanel::ShowTeamSkillLevels(int teamId) {
     const Ref<MPTeamSelectionPanel> self(this);
-    const auto levels = co_await GetTeamAttribute(teamId);
+    const auto levels = co_await RateTeam(teamId, m_TotalPlayerInTeam, false); // the user's upgrades do not count online
     if (self && self->m_SelectedTeamID == teamId)
         self->SetAttributes(levels.m_OverAll, levels.m_Batting, levels.m_Bowling, levels.m_Fielding);
 }
