@@ -70,20 +70,20 @@ private:
     // second trained wicketkeeper may bowl.
     void ChooseKeeper(const CGameSettings::PlayerCards& cards) {
         const auto isKeeper = [](const auto& line) { return line->m_ModelPlayer->PlayerType == Type::WicketKeeper; };
-        const auto isNamed = [&](const auto& line) {
+        const auto hasRoleOnCard = [&](const auto& line, Type role) {
             return cards && std::ranges::any_of(*cards, [&](const PlayerCard& card) {
-                       return card.m_PlayerId == line->m_ModelPlayer->m_iID && card.m_playerType == Type::WicketKeeper;
+                       return card.m_PlayerId == line->m_ModelPlayer->m_iID && card.m_playerType == role;
                    });
         };
         const auto& all = Side.m_TeamData;
-        auto found = std::ranges::find_if(all, isNamed);
+        auto found = std::ranges::find_if(all, [&](const auto& line) { return hasRoleOnCard(line, Type::WicketKeeper); });
         if (found == all.end()) found = std::ranges::find_if(all, isKeeper);
         const auto keeper = found == all.end() ? CMatchScoreManager::GetWicketKeeperFromTheList(all) : *found;
         for (const auto& line : all)
             if (line == keeper)
                 line->m_ModelPlayer->PlayerType = Type::WicketKeeper;
-            else if (isKeeper(line))
-                line->m_ModelPlayer->PlayerType = Type::Bowler;
+            else if (isKeeper(line)) // if the user has replaced him as wicketkeeper, his card says that he is a batsman now
+                line->m_ModelPlayer->PlayerType = hasRoleOnCard(line, Type::Batsman) ? Type::Batsman : Type::Bowler;
     }
     CMatchDataVO& Side;
     std::set<int> Seen;

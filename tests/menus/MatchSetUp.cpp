@@ -6,6 +6,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Sides.h"
+#include "data/CQBModelPlayer.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
@@ -24,6 +25,7 @@
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
 
 using Page = VQ_UIPage_EUIPageId;
 using Role = CQBModelPlayer_EPlayerType;
@@ -189,6 +191,8 @@ TEST_F(MatchSetUpTest, OfTwoKeepersTheMarkedOneKeeps) {
     page.OnClickMakeWK();
     EXPECT_EQ(marked(), std::vector{second});
     EXPECT_EQ(keeperInMatch(), second);
+    const auto formerKeeper = CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->GetPlayerByID(before[0]);
+    EXPECT_EQ(formerKeeper->m_ModelPlayer->PlayerType, Role::Batsman);
 }
 
 TEST_F(MatchSetUpTest, ARentedGroundLastsOneMatch) {
