@@ -4,6 +4,7 @@
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
@@ -134,7 +135,9 @@ void CNewPauseMenuPage::OnToggleCameraButtonClicked() {
     PlayClickSound();
     CCameraSetting::m_SwitchInGameCamera = !CCameraSetting::m_SwitchInGameCamera;
     Preferences::Set("PlayerHasSwitchedInGameCamera", CCameraSetting::m_SwitchInGameCamera ? 1 : 0);
-    if (const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler()) cameras->SetCamera();
+    // the camera goes on following a struck ball, and changes with the next one
+    const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
+    if (cameras && !S::m_bBallHit) cameras->SetCamera();
     CGameFSM::S_FSM->OnSimulateButtonClicked();
 }
 void CNewPauseMenuPage::OnScoreCardButtonClicked() {
