@@ -18,9 +18,12 @@ void CBackgroundMusic::Play(CallBack callback) {
     source->Loops = !CGameSettings::m_IsMusicShuffleToggleOn();
     source->Sound = m_clip;
     CSound::Play(std::move(callback));
+    // a track that begins again after a match also ends later
+    if (MusicCompleted && CGameSettings::m_IsMusicShuffleToggleOn()) MusicStarted(MusicCompleted);
 }
 
 void CBackgroundMusic::MusicStarted(CallBack musicCompleted) {
+    MusicCompleted = musicCompleted;
     StopRoutines();
     Run(MusicTrackOver(GetAudioSource(), std::move(musicCompleted)));
 }

@@ -15,4 +15,5 @@ public:
 
 private:
     Routine MusicTrackOver(Ref<AudioSource> source, CallBack callback);
+    CallBack MusicCompleted;
 };

@@ -193,7 +193,9 @@ void CGameSoundManager::PlayBackgroundMusic(bool m_CanPlayInGamePlayState) {
     if (m_CanPlayInGamePlayState || !IsInMatch()) m_BackgroundMusic->Play();
 }
 void CGameSoundManager::StopBackgroundMusic() {
-    if (m_BackgroundMusic) m_BackgroundMusic->Stop();
+    if (!m_BackgroundMusic) return;
+    m_BackgroundMusic->StopRoutines(); // otherwise the next shuffled track would begin, perhaps above other music
+    m_BackgroundMusic->Stop();
 }
 void CGameSoundManager::SetBackgroundMusicVolume(float volume) {
     if (m_BackgroundMusic) m_BackgroundMusic->SetClipVolume(volume);
