@@ -35,7 +35,9 @@ void CGameModuleHandler::setBeforeResetForNextBall(Ref<CBeforeResetForNextBall> 
 void CGameModuleHandler::SetStadium(Ref<CStadiumControl> stadium) {
     if (const auto handler = InGameModuleHandler()) handler->m_stadium = stadium;
 }
-void CGameModuleHandler::OverComplete() { InGameModuleHandler()->OverComplete(); }
+void CGameModuleHandler::OverComplete() {
+    if (const auto match = InGameModuleHandler()) match->OverComplete();
+}
 
 void CGameModuleHandler::StrikerChangeStateTo(CBatsmanState_StateEvents a_event) {
     BatsmanModuleHandler()->StrikerChangeStateTo(a_event);

@@ -388,17 +388,12 @@ void CMatchScoreManager::SaveUnbookedBall(Ref<CBatsman> runOut) {
 
 void CMatchScoreManager::InitiateAddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType,
                                              int currentStrikerID, int currentNonStrikerID, int currentBowlerID) {
-    CGameModuleHandler& hub = *GameModuleHandler();
     if (!m_BallDataVO) m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
     DebugUtils::Log("a_WicketType = " + NameOf(a_WicketType) +
                     "\tReplayMode = " + (CGameSettings::ReplayMode ? "True" : "False"));
 
     const auto ball =
         BookIntoScorecards(a_RunsScored, a_WicketType, a_BallType, currentStrikerID, currentNonStrikerID, currentBowlerID);
-    if (CGameSettings::OverComplete) {
-        hub.OverComplete();
-        hatrickCounterAtBall = -1;
-    }
     TriggerLastBallBiEvents(*ball);
     SetUserXp(*ball);
     SetUserProfileDataOnBallOutcome(*ball);

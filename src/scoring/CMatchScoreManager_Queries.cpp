@@ -204,6 +204,7 @@ void CMatchScoreManager::TestOverComplete() {
     if (balls % CGameSettings::m_ballsPerOver == 0) {
         CGameSettings::m_IsAIFieldingUpdatedDuringOver = false;
         CGameSettings::OverComplete = CGameSettings::m_DownRunRateCommentaryFlag = true;
+        GameModuleHandler()->OverComplete();
         CheckIfMaidenOver();
         if (!CGameSettings::IsPlayerBatting && IsMaidenSoFar()) CGameSettings::AddXpLocally(20);
         EventOverComplete();

@@ -59,6 +59,7 @@
 #include "match/CInGameFSM.h"
 #include "match/CInGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
+#include "match/CStadiumControl.h"
 #include "match/GameplayManager.h"
 #include "match_screens/CAutoPlayPage.h"
 #include "match_screens/CNewIngameEventPopups.h"
@@ -620,6 +621,16 @@ TEST_F(WholeMatch, ATapGoesOnWhileTheBallOnlyComesBack) {
     });
     EXPECT_GT(shortened, 0);
     EXPECT_GT(runs, 0);
+}
+
+TEST_F(WholeMatch, TheGroundTurnsAfterAnOver) {
+    SetUpQuickMatch();
+    Game->TossPlayerSelectedBowlingCallback();
+    PlayUntil([this] { return Score->m_UserMatchData->m_BallsBowled == 1; });
+    const auto ground = FindFirstInScenes<CStadiumControl>();
+    PlayUntil([&] { return !ground || std::abs(ToEuler(ground->Object().LocalRotation()).y) > 179; });
+    EXPECT_TRUE(ground);
+    EXPECT_EQ(Score->m_UserMatchData->m_BallsBowled, 6);
 }
 
 TEST_F(WholeMatch, AsksWhoBowlsAlsoWhenTheOverEndedWithAWicket) {
