@@ -141,9 +141,8 @@ public:
     void CheckForFieldingUpdate(); // the AI captain changes the field after three shots in one direction
     void ChooseFieldForShotDirection(Vec3 way, CQBModelPlayer_EBowlerType bowler);
     void ChooseFieldForShotDirection(Vec3 way, CQBModelPlayer_EBowlerType bowler, bool isMirrored);
-    // Spreads the fielders once the power play is over, unless the user has moved one. `balls` is how many were bowled since the
-    // last call.
-    void SpreadFieldAfterPowerPlay(int balls = 1);
+    // Spreads the fielders after the last ball of the power play, unless the user has moved one.
+    void SpreadFieldAfterPowerPlay();
     static bool IsShotInSameDirection(Vec3 a, Vec3 b);
     void ResetCustomPresetOnPowerPlay();
     void ResetForOverBasedMatch();

@@ -289,11 +289,11 @@ void CFieldingModuleHandler::ChooseFieldForShotDirection(Vec3 way, EBowlerType b
     UseTestMatchField();
     SetFielderPosition();
 }
-void CFieldingModuleHandler::SpreadFieldAfterPowerPlay(int balls) {
+void CFieldingModuleHandler::SpreadFieldAfterPowerPlay() {
     const auto side = FieldingSide();
     if (!side || CGameSettings::ReplayMode || CurrentMode().IsTestMatch) return;
-    const int since = side->m_BallsBowled - CGameSettings::PowerPlayOvers * Overs::BallsPerOver();
-    if (since < 0 || since >= balls || !IsPowerPlayFielding(m_ifieldsetID)) return;
+    if (side->m_BallsBowled != CGameSettings::PowerPlayOvers * Overs::BallsPerOver() || !IsPowerPlayFielding(m_ifieldsetID))
+        return;
     const auto places = [this](const auto& setting) { return setting->GetPresetForFieldSetID(m_ifieldsetID).m_FieldersPosition; };
     if (!std::ranges::is_permutation(places(m_fieldSetting), places(FieldSettingBackUp))) return; // the user's own field stays
     SetFieldSettingToDefence(CurrentBowlerType(side));

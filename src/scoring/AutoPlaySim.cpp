@@ -39,8 +39,7 @@ bool IsNotOut(Wicket wicket) { return wicket == Wicket::NOT_OUT || wicket == Wic
 
 AutoPlaySim::AutoPlaySim(Side batting, Side bowling, int overs)
     : _battingTeam(std::move(batting)), _bowlingTeam(std::move(bowling)),
-      _bowlerIdAtTheStartOfSimulation(_bowlingTeam->m_CurrentBowlerId),
-      _ballsAtTheStartOfSimulation(_bowlingTeam->m_BallsBowled) {
+      _bowlerIdAtTheStartOfSimulation(_bowlingTeam->m_CurrentBowlerId) {
     if (IsTestMatch())
         SetProbabilityConfig_TestMatch();
     else
@@ -125,6 +124,7 @@ Task<> AutoPlaySim::SimulateAutoPlayBallByBall(std::function<void()> scorecard, 
     if (IsInningEnd() || IsDayEnd()) co_return;
     _updateScoreCardCallback = std::move(scorecard);
     co_await SimulateAutoPlay(1, isLast);
+    if (!S::IsPlayerBatting) CGameModuleHandler::Instance()->FieldingModuleHandler()->SpreadFieldAfterPowerPlay();
     if (ball) ball();
 }
 Task<> AutoPlaySim::SimulateAutoPlay(int deliveries, bool isLast) {
@@ -225,8 +225,6 @@ void AutoPlaySim::UpdateAvatars() {
     become(hub->GetNonStriker(), _battingTeam->m_CurrentNonStrikerId, false);
     if (!IsInningEnd() && _bowlingTeam->m_CurrentBowlerId != _bowlerIdAtTheStartOfSimulation)
         hub->BowlingModuleHandler()->ChangeToNewBowler();
-    if (!S::IsPlayerBatting)
-        hub->FieldingModuleHandler()->SpreadFieldAfterPowerPlay(_bowlingTeam->m_BallsBowled - _ballsAtTheStartOfSimulation);
 }
 void AutoPlaySim::SimulationComplete() {
     const auto hub = CGameModuleHandler::Instance();

@@ -23,7 +23,7 @@ public:
     Side _battingTeam, _bowlingTeam;
     std::function<void()> _updateScoreCardCallback;
     CUtilities::Weights<int16_t> RunProbabilty, WicketTypeProbabilty, BallTypeProbabilty;
-    int _bowlerIdAtTheStartOfSimulation = 0, _ballsAtTheStartOfSimulation = 0;
+    int _bowlerIdAtTheStartOfSimulation = 0;
 
     AutoPlaySim(Side batting, Side bowling, int overs);
     virtual ~AutoPlaySim() = default;

@@ -379,19 +379,19 @@ TEST_F(BallChaseTest, TheCaptainSendsADeepManWhereTheStrokesGo) {
 TEST_F(BallChaseByUsersTeamTest, TheFieldOpensAfterThePowerPlayUnlessHeHasOneOfHisOwn) {
     S::PowerPlayOvers = 1;
     const auto isClose = [this] { return Fielding->IsPowerPlayFielding(Fielding->m_ifieldsetID); };
-    for (const auto& [balls, inOneGo, opens] : {std::tuple(3, 1, false), {6, 1, true}, {12, 1, false}, {12, 9, true}}) {
+    for (const auto& [balls, opens] : {std::pair(3, false), {12, false}, {6, true}}) {
         Fielding->SetfieldsetID(0);
         ASSERT_TRUE(isClose());
         ScoreManager->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(balls);
         S::IsCustomPresetActive = true; // the user has moved a fielder
-        Fielding->SpreadFieldAfterPowerPlay(inOneGo);
+        Fielding->SpreadFieldAfterPowerPlay();
         EXPECT_EQ(isClose(), !opens) << balls;
         EXPECT_EQ(S::IsCustomPresetActive, !opens) << "or the map names the old field";
     }
     Fielding->SetfieldsetID(0);
     Fielding->m_fieldSetting->GetListOfPresetFromGameMode()[0].m_FieldersPosition[0] =
         CFielderSetting::EFieldingPositionName::ShortCover;
-    Fielding->SpreadFieldAfterPowerPlay(12);
+    Fielding->SpreadFieldAfterPowerPlay();
     EXPECT_TRUE(isClose()) << "the user has chosen where they stand";
 }
 
