@@ -254,7 +254,9 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     } else if (isNewInnings && isScripted) {
         bowling->SetBowlingIndex(bowling->m_CurrentBowlerId);
     } else {
-        m_MustUserChooseBowler = isNewInnings || (lastBall && lastBall->m_BowlerId == bowling->m_CurrentBowlerId);
+        // after a simulated over there is no last ball, and the current bowler is the one who has bowled it
+        m_MustUserChooseBowler =
+            isNewInnings || (lastBall ? lastBall->m_BowlerId == bowling->m_CurrentBowlerId : m_autoplay_Used);
         if (m_MustUserChooseBowler || isScripted) return; // a scripted match has already named its first bowler
         const int next = GetNextNormalBowler(*bowling, bowling->m_CurrentBowlerId);
         bringOn(next != -1 ? next : bowling->m_CurrentBowlerId);
