@@ -183,8 +183,10 @@ void CNewWinLosePage::ResultClickSkipCallback() {
 // A tournament match that was not won can be played again: for a video if there is one, else for its entry fee.
 void CNewWinLosePage::ShowTournamentRetryPopUp() {
     const char* title = scoreManager->MatchResult == Status::DRAW ? "MATCH TIED" : "MATCH LOST";
-    const bool isThrough =
-        !scoreManager->m_CupProgressMessage.first.empty() && !CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion;
+    const auto* plan = Tournaments::CurrentCup();
+    const auto stages = plan ? Tournaments::Stages(*CGameFSM::S_FSM, *plan) : std::vector<std::shared_ptr<CFixtures>>();
+    const auto next = Tournaments::NextMatch(stages, S::UserTeamID());
+    const bool isThrough = next && std::ranges::count(stages.front()->m_lstOfTeam, next) == 0; // a match of the knock-out follows
     std::string text = isThrough ? "YOUR TEAM GOES THROUGH ALL THE SAME\nPLAY THE MATCH AGAIN?"
                                  : "OOPS! BETTER LUCK NEXT TIME\nRETRY THE MATCH?";
     if (Service<Adverts>().IsReady(Advert::Rewarded))
