@@ -2,6 +2,9 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
+#include "data/DataManager.h"
+#include "data/PlayerAttributeDifficultyConfig.h"
+#include "data/QWPlayerData.h"
 #include "economy/PlayerCard.h"
 #include "foundation/DebugUtils.h"
 #include "match_screens/MatchPages.h"
@@ -15,6 +18,8 @@ using MatchPages::WriteText;
 
 void CPlayerNameEditManager::LoadPlayerDetails(const PlayerCard& card) {
     m_currentSelectedPlayerID = card.m_PlayerId;
+    const auto record = DataManager::Instance()->GetPlayerDataById(card.m_PlayerId);
+    playerName->Hint = RealName = record ? record->Name : "";
     playerName->Edit(NameBeforeEditing = card.m_PlayerName);
     WriteText(ConditionText, "");
 }
@@ -24,11 +29,16 @@ void CPlayerNameEditManager::onClickCancel() {
 }
 void CPlayerNameEditManager::onClickSave() {
     MenuSounds::PlayClick();
-    const std::string name = playerName->Value();
-    // an unchanged name is not checked, because a player's real name may be longer than the rules allow
+    // an empty field brings back the player's real name
+    const std::string name = playerName->Value().empty() ? RealName : playerName->Value();
     if (name == NameBeforeEditing) return Object().SetActive(false);
-    if (const std::string problem = Rules->FindNameProblem(name); !problem.empty()) return WriteText(ConditionText, problem);
-    Preferences::Set(std::to_string(m_currentSelectedPlayerID), name);
+    // the real name is not checked, because it may be longer than the rules allow
+    if (!name.empty() && name == RealName)
+        Preferences::Delete(std::to_string(m_currentSelectedPlayerID));
+    else if (const std::string problem = Rules->FindNameProblem(name); !problem.empty())
+        return WriteText(ConditionText, problem);
+    else
+        Preferences::Set(std::to_string(m_currentSelectedPlayerID), name);
     Object().SetActive(false);
     const size_t blank = std::min(name.find_first_of(" \t\n\v\f\r"), name.size());
     const std::string first = name.substr(0, blank), last = name.substr(std::min(blank + 1, name.size()));

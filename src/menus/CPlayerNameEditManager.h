@@ -23,5 +23,5 @@ protected:
 private:
     static Task<> RenamePlayerCard(int playerId, std::string name);
     std::optional<EnteredNameRules> Rules;
-    std::string NameBeforeEditing;
+    std::string NameBeforeEditing, RealName;
 };
