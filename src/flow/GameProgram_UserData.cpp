@@ -79,6 +79,8 @@ void GameProgram::SetUserProfile(const JSON& document) {
         whole(m_UserHomeFavTeamsId),
         whole(profile.m_iSyncVersion),
         [&](const std::string& text) {
+            // the preference changes at once, but the profile is saved more rarely
+            if (Preferences::Has("UserOnlyBatsFavTeamsId")) return;
             m_UserOnlyBatsFavTeamsId = CUtilities::ParseInteger<int>(text);
             Preferences::Set("UserOnlyBatsFavTeamsId", UserOnlyBatsFavTeamsId());
         }};
