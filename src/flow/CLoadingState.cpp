@@ -118,6 +118,7 @@ void CMainMenuState::OnEnter() {
     CGameSettings::ResetCustomFielding();
     if (CFadeEffect::Instance) CFadeEffect::Instance->StopAllEffects();
     CSceneLoadingHandler::Instance()->DeletionOfLoadingScene(); // the loading scene is no longer needed in the menu
+    Application::KeepScreenOn(false);
 }
 void CMainMenuState::OnExit() {
     CGameState::OnExit();
