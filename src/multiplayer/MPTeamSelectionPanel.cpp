@@ -96,6 +96,7 @@ void MPTeamSelectionPanel::OnConfirmButtonClicked() {
     if (m_SelectedTeamID <= 0) return;
     if (MatchMakingController::IsConnectionTooSlow()) // a slow connection would end the match at once, for the opponent as well
         return CGenericDB::ShowMessage("SLOW CONNECTION", "Your connection is too slow for an online match now.");
+    m_SelectedTeamID = TeamIdAt(m_CircularList->Selected()); // the ring may still be turning to the chosen team
     const auto game = CGameFSM::S_FSM;
     game->ModuleHandler()->LoadAllAssetsAsync();
     S::m_PlayerTeamIDForMultiplayer = m_SelectedTeamID;

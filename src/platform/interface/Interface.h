@@ -316,6 +316,7 @@ public:
     Listeners<Ref<SceneObject>, int> Filled; // called with a box and the index of the content that it has to show now
     Ref<SceneObject> Centre() const;
     int ContentIndexOf(Ref<SceneObject> box) const;
+    int Selected() const; // index of the content in the centre; while the ring turns by itself, of the one that it turns to
     void Select(int content);
     void SetContentCount(int count);
 

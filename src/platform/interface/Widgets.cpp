@@ -308,6 +308,10 @@ int RingList::ContentIndexOf(Ref<SceneObject> box) const {
         if (boxes[i] == box) return Contents[i];
     return -1;
 }
+int RingList::Selected() const {
+    const int place = static_cast<int>(std::lround(IsScrollingToTarget ? TargetPosition : Position));
+    return Count > 0 ? (place % Count + Count) % Count : -1;
+}
 void RingList::Select(int content) {
     if (Count <= 0) return;
     const float turns = static_cast<float>(Count);
