@@ -107,7 +107,10 @@ void CMultiplayerModes::OnConfirmClicked() {
     ChangeToTeamSelectionState(true);
 }
 void CMultiplayerModes::ChangeToTeamSelectionState(bool isPaid) {
-    if (!isPaid) return DebugUtils::Log("Advertisement: Failed To Load Rewarded Video Ads for: " + m_AdPlacementKey);
+    if (!isPaid) {
+        DebugUtils::Log("Advertisement: Failed To Load Rewarded Video Ads for: " + m_AdPlacementKey);
+        return CGenericDB::ShowMessage("NO VIDEO", "There is no video to watch now, or it was not watched to its end.");
+    }
     if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(m_GameMode))
         return CGenericDB::ShowMessage("DOWNLOAD FAILED", "The teams could not be read");
     CGameFSM::S_FSM->SetAllPlayerAndTeamData();
