@@ -132,6 +132,9 @@ void CCameraDRSState::SwitchToHawkeyeMode() { Run(HawkeyeMode()); }
 Routine CCameraDRSState::HawkeyeMode() {
     if (!CameraRef) co_return;
     const auto fly = [this](std::vector<Vec3> way, float seconds) {
+        // repeated, because a path's first and last point only shape its ends
+        way.insert(way.begin(), way.front());
+        way.push_back(way.back());
         TweenPath(&CameraRef->Object(), std::move(way), seconds).Eased(Ease::Linear);
     };
     co_await Seconds(0.3f);
