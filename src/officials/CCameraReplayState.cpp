@@ -166,7 +166,9 @@ void CCameraReplayState::AimAndZoomAtBall(float seconds) {
 }
 // moves the camera away from a ball that comes near, because it would only show grass or sky
 void CCameraReplayState::MoveCameraAwayFromBall() {
-    constexpr float near = 28, behind = 38, height = 6, aside = 35; // all in metres, except `aside`, which is in degrees
+    constexpr float behind = 38, height = 6, aside = 35; // all in metres, except `aside`, which is in degrees
+    // a view that has only just been chosen needs more room, or the ball would reach it within a few frames
+    const float near = ShouldCameraAimImmediately ? 45 : 28;
     auto& eye = VirtualCamera->Object();
     const Vec3 ball = VectorUtils::OnGround(Ball->Position()), striker(0, 0, 9);
     if (glm::distance(VectorUtils::OnGround(eye.Position()), ball) > near || glm::distance(ball, striker) < 1) return;
