@@ -4,6 +4,8 @@
 
 #include "bowling/CBowlingMeter.h"
 #include "bowling/DeliveryTexts.h"
+#include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Preferences.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -32,6 +34,8 @@ Ref<MPFullHUDPanel> ScoreDisplay() {
 } // namespace
 
 void MPUIBowlingInputPage::Awake() {
+    // The meter needs this setting. The main game loads it at its start, but this match can be opened without it.
+    CGameSettings::m_userPlayedTutorial = CGameSettings::GetUserPlayerTutorial();
     const Ref<Behaviour> self(this);
     Finger->Pressed.Add(self, [this](const Touch& touch) { BeginSwipe(touch.Pixel); });
     Finger->Dragged.Add(self, [this](const Touch& touch) { ContinueSwipe(touch.Pixel); });

@@ -15,6 +15,7 @@
 #include "netmatch/Lobby.h"
 #include "netmatch/MPFullHUDPanel.h"
 #include "netmatch/MPUIBattingInputPage.h"
+#include "netmatch/MPUIBowlingInputPage.h"
 #include "netmatch/MatchController.h"
 #include "netmatch/NetworkObjects.h"
 #include "netmatch/PlayerEntity.h"
@@ -167,6 +168,16 @@ TEST_F(OnlineBallOutcomes, EndAChaseOnceItIsWon) {
     EXPECT_TRUE(WaitUntil([&] { return result->Active; }, 20)) << "a wide was enough";
     EXPECT_EQ(Match->TeamBattingSecond().Score, 2);
     EXPECT_FALSE(Match->IsInProgress());
+}
+
+TEST_F(OnlineBallOutcomes, DependOnTheMomentOfRelease) {
+    BattingUser->SetEnabled(false);
+    VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::MP_BOWLING_CONTROL_PAGE);
+    int precision = -1;
+    FindFirstInScenes<MPUIBowlingInputPage>()->OnDoBowling = [&](const auto& input) { precision = input.PrecisionPercent; };
+    CarryOutSteps("tap \"LENGTH\"\nswipe \"DRAW A LINE UP\" 0 560\nwait \"RELEASE\"\npause 0.4\ntap \"RELEASE\"");
+    ASSERT_TRUE(WaitUntil([&] { return precision >= 0; }, 3));
+    EXPECT_LT(precision, 50) << "released too early";
 }
 
 TEST_F(OnlineBallOutcomes, DoNotWaitForWhoNeverBowls) {
