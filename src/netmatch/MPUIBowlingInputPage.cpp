@@ -17,8 +17,8 @@
 
 namespace tAvmo::CricketGame {
 DESCRIBE(MPUIBowlingInputPage, MainPanel, PitchUI, PointerStopButton, pricisionMeterButton, Feedback, BowlingCrease_Glowing, Area,
-         PitchPointer, PitchMarker, battingCrease, bowlingCrease, Finger, LineRenderer, Meter, FeedbackText, MotionCurve,
-         m_ZPositionRange, m_XPositionRange, m_BowlingSpeedRange)
+         PitchPointer, PitchMarker, battingCrease, bowlingCrease, TouchPreviewAtBowlingCrease, TouchPreviewAtPitchPoint, Finger,
+         LineRenderer, Meter, FeedbackText, MotionCurve, m_ZPositionRange, m_XPositionRange, m_BowlingSpeedRange)
 DESCRIBE_ACTIONS(MPUIBowlingInputPage, OnPointerStopped, OnPrecisionMeterButtonClicked)
 
 namespace {
@@ -140,12 +140,20 @@ void MPUIBowlingInputPage::EndSwipe(Vec2 pixel) {
 }
 void MPUIBowlingInputPage::ClearSwipeLine() {
     Points.clear();
+    DrawnLineAtCrease.reset();
+    DrawnLineAtMarker.reset();
     ShowSwipeLine();
 }
 void MPUIBowlingInputPage::ShowSwipeLine() {
     LineRenderer->Points.clear();
     const auto place = LineRenderer->Object().Get<Rectangle>();
     for (const Vec2 point : Points) LineRenderer->Points.push_back(place->ScreenToLocal(point));
+    const auto showDot = [this](const Ref<Rectangle>& dot, std::optional<Vec2> at) {
+        dot->Object().SetActive(at.has_value());
+        if (at) dot->Place = Area->ScreenToLocal(*at);
+    };
+    showDot(TouchPreviewAtBowlingCrease, DrawnLineAtCrease);
+    showDot(TouchPreviewAtPitchPoint, DrawnLineAtMarker);
 }
 
 // --- Pace and release

@@ -18,6 +18,8 @@ public:
     Ref<SceneObject> MainPanel, PitchUI, PointerStopButton, pricisionMeterButton, Feedback, BowlingCrease_Glowing;
     Ref<Rectangle> Area; // the part of the small pitch on which the ball may land
     Ref<Rectangle> PitchPointer, PitchMarker, battingCrease, bowlingCrease;
+    // dots where the drawn line crosses the bowling crease and the marker
+    Ref<Rectangle> TouchPreviewAtBowlingCrease, TouchPreviewAtPitchPoint;
     Ref<TouchArea> Finger;
     Ref<Stroke> LineRenderer;
     Ref<CBowlingMeter> Meter;
