@@ -7,7 +7,7 @@ tap "FIND AN OPPONENT"
 wait "Looking for an opponent ..."
 pause 11
 expect "The server cannot be reached."
-tap Lobby/Head/Back
+key escape
 wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"
