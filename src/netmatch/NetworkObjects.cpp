@@ -16,7 +16,7 @@ constexpr std::array AllowedPrefabs{"ball_entity", "batsman_multiplayer_generic"
 constexpr size_t SnapshotValuesPerObject = 6, MaxNetworkObjects = 40;
 // A snapshot's entry with this id describes no object: it contains `BallCount`. Ids of objects start at 1.
 constexpr int BallCountSnapshotId = 0;
-constexpr Vec3 PositionBeforeFirstSnapshot(0, -9, 0);
+constexpr Vec3 PositionBeforeFirstSnapshot(0, -999, 0);
 } // namespace
 
 Ref<NetworkObjects> NetworkObjects::Instance;
