@@ -28,6 +28,11 @@ void UIToast::OnShowToast(const UIShowToastSignal& signal) {
 void UIToast::CancelPendingToasts(const std::string& message) {
     std::erase_if(m_PendingToasts, [&](const PendingToast& toast) { return toast.Message == message; });
 }
+void UIToast::Clear() {
+    Stop(m_DequeueAndShowToastsCoroutine);
+    m_PendingToasts.clear();
+    m_CanvasGroup->Alpha = 0;
+}
 
 bool UIToast::CanShowOnOpenPages() const {
     const auto pages = VQ_UIManager::Instance();

@@ -30,6 +30,7 @@ public:
     void OnShowToast(const UIShowToastSignal& signal);
     // removes a message that is still waiting, because the user knows its content already
     void CancelPendingToasts(const std::string& message);
+    void Clear(); // removes all messages, also the one that is shown
     Routine DequeueAndShowToasts();
 
 protected:

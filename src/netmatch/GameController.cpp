@@ -1,6 +1,7 @@
 #include "netmatch/GameController.h"
 
 #include "foundation/EUIPageId.h"
+#include "foundation/UIToast.h"
 #include "foundation/VQ_UIManager.h"
 #include "netmatch/CustomProperties.h"
 #include "netmatch/Lobby.h"
@@ -71,6 +72,7 @@ void GameController::OnClick_Leave() {
 void GameController::OnClick_Next() {
     PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()).Set(GroundLoadedPlayerProperty, false);
     NetworkObjects::Instance->Clear();
+    for (const auto& toast : FindAllInScenes<UIToast>()) toast->Clear();
     m_OverView->SetActive(false);
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::MP_RESULT_PAGE);
     if (Scenes::IsLoaded(Stadium)) Scenes::Unload(Stadium);
