@@ -28,6 +28,7 @@
 #include "officials/CCameraSetting.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
+#include "platform/storage/Storage.h"
 #include "presentation/StadiumEnums.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchDataVO.h"
@@ -106,8 +107,13 @@ void CMatchData::SaveGoalProgress(const LiveOpsChallengeManager& series) {
     m_IsWon = IsScriptedGoalDecided() ? std::optional(series.m_MatchStatus == CWorldTourTeam_EMatchStatus::WIN) : std::nullopt;
 }
 CMatchData::UserMatchTotals CMatchData::UserMatchTotals::Capture() {
-    return {S::MatchRuns,     S::HundredCounter,        S::MatchWicketsTaken, S::MatchRunsConcededByUser,
-            S::IsHalfCentury, S::HasUserPlayedThisMatch};
+    return {S::MatchRuns,
+            S::HundredCounter,
+            S::MatchWicketsTaken,
+            S::MatchRunsConcededByUser,
+            S::IsHalfCentury,
+            S::HasUserPlayedThisMatch,
+            Preferences::Get("TotalMatchXp", 0)};
 }
 void CMatchData::UserMatchTotals::Restore() const {
     S::MatchRuns = Runs;
@@ -116,6 +122,7 @@ void CMatchData::UserMatchTotals::Restore() const {
     S::MatchRunsConcededByUser = RunsGiven;
     S::IsHalfCentury = HasFifty;
     S::HasUserPlayedThisMatch = HasPlayed;
+    Preferences::Set("TotalMatchXp", Experience);
 }
 namespace {
 Ref<CFieldingModuleHandler> Fielding() {
@@ -212,7 +219,7 @@ DESCRIBE(CMatchData::TestMatchData, recIsFirstInningPlayerBatting, recIsThirdInn
          isFollowOnDecided, paidDay, isFirstInningsDeclared, isSecondInningsDeclared, isThirdInningsDeclared,
          rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4, rec_m_OpponentMatchData_3_4, matchDay,
          t_DayBallsPlayedCount_TestMatch)
-DESCRIBE(CMatchData::UserMatchTotals, Runs, SinceHundred, Wickets, RunsGiven, HasFifty, HasPlayed)
+DESCRIBE(CMatchData::UserMatchTotals, Runs, SinceHundred, Wickets, RunsGiven, HasFifty, HasPlayed, Experience)
 DESCRIBE(CMatchData::EditedFieldPresets, Places)
 DESCRIBE(CMatchData, m_UserMatchData, m_OpponentMatchData, m_CurrentOverData, m_BallDataVO, testMatchData, m_CurrentRunRate,
          m_TargetRunRate, m_lstOfPartnership, m_ListHattrickCheck, MatchResult, MatchResultDescription, currentMatchInning,

@@ -36,6 +36,7 @@ public:
     struct UserMatchTotals {
         int Runs = 0, SinceHundred = 0, Wickets = 0, RunsGiven = 0;
         bool HasFifty = false, HasPlayed = false;
+        int Experience = 0; // points that are added to the user's experience at the end of the match
         static UserMatchTotals Capture();
         void Restore() const;
     };

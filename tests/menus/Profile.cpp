@@ -1,8 +1,10 @@
 // Tests the statistics in the user's profile: how matches change them, and how the profile page shows them.
 #include "data/BallEnums.h"
+#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Online.h"
 #include "data/DataManager.h"
+#include "data/SerializedSave.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
@@ -15,6 +17,7 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Ref.h"
 #include "platform/interface/Interface.h"
+#include "platform/storage/Storage.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
@@ -85,11 +88,16 @@ TEST_F(Profile, AgreesWithTheMatchesThatHePlayedHimself) {
     Game->TossPlayerSelectedBattingCallback();
     StoreStatisticsBeforeMatch();
     PlayUntil([this] { return Score->GetTotalBalls() == 8 && Shown(Page::BATTING_CONTROL_PAGE) && !HasPlayedStroke; });
+    const int experience = Preferences::Get("TotalMatchXp", 0);
     Game->SetupMatchExit();
     CarryOutSteps("wait \"QUICK MATCH\"\npause 1\ntap \"QUICK MATCH\"\nwait \"GO ON\"\ntap \"GO ON\"\nwait Strokes");
+    EXPECT_EQ(Preferences::Get("TotalMatchXp", 0), experience);
     PlayAndAddExpectedStatistics();
     Score->m_UserMatchData->m_TotalScore = Score->m_OpponentMatchData->m_TotalScore;
     FinishMatchAndExpectStatistics("a match that was left, and tied");
+    std::shared_ptr<CMatchData> saved;
+    SerializedSave::Load(S::GetMatchFileName(), saved);
+    EXPECT_EQ(saved->m_OwnPart.Experience, 0) << "it would be given twice";
 
     CarryOutSteps("wait \"NEXT\"\ntap \"NEXT\"\nwait \"MATCH TIED\"\ntap \"YES\"");
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
