@@ -17,9 +17,7 @@
 #include "foundation/NumberAndNoun.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/CRewardDB.h"
-#include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
-#include "menus/CLevelingModule.h"
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Random.h"
@@ -63,7 +61,7 @@ void CRewardPopupPage::Grant(eMatchCompletionMode mode, const std::string& once)
         else
             RewardToken(static_cast<S::eTokenType>(static_cast<int>(reward.m_RewardType) - 1), amount);
     }
-    if (const auto levels = CGameModuleHandler::LevelModule()) levels->AddXP(50);
+    S::SetPlayerXp(50);
 }
 void CRewardPopupPage::RewardCoins(int amount, const std::string& once) {
     m_RewardedCoins += amount;

@@ -736,7 +736,7 @@ TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
         EXPECT_FALSE(SerializedSave::FileExist(Manager->MatchSaveFileName())) << "it waits although it is over";
     }
     EXPECT_TRUE(Manager->GetProgressData().IsUnlocked(1, 0));
-    const int coins = S::GetUserCurrency();
+    const int coins = S::GetUserCurrency(), experience = S::GetPlayerXp();
     const auto page = VQ_UIManager::Instance()->GetPage<CRewardPopupPage>(Page::REWARD_POPUP_PAGE);
     for (int win = 0; win < 2; ++win) { // as if the app had been killed before it saved the progress
         page->Grant(eMatchCompletionMode::AcademyNodeComplete, "the same step");
@@ -744,6 +744,7 @@ TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
     }
     EXPECT_GE(S::GetUserCurrency() - coins, 300);
     EXPECT_LE(S::GetUserCurrency() - coins, 500);
+    EXPECT_GT(S::GetPlayerXp(), experience) << "the account does not keep the experience";
 }
 
 // The simulated user plays the whole career, one chapter in each test. Every step is repeated until it is won.
