@@ -311,6 +311,7 @@ void Tools::PlotLines(const std::vector<std::vector<Vec2>>& lines, Vec2 from, Ve
 }
 
 bool Tools::EditFields(const TypeInfo& type, void* record) {
+    ImGui::PushID(record); // a window may show several records with fields of the same name
     bool hasChanged = false;
     for (const ReflectedFieldInfo& field : type.Fields) {
         const TypeInfo& kind = field.Type();
@@ -346,5 +347,6 @@ bool Tools::EditFields(const TypeInfo& type, void* record) {
         default: break;
         }
     }
+    ImGui::PopID();
     return hasChanged;
 }
