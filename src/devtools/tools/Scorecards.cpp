@@ -106,7 +106,7 @@ struct MatchListEditorState {
     std::vector<LiveOpsBattingScore> Batsmen{{}, {}};
     std::vector<ScorecardBowlerRow> Bowlers{{}};
     std::optional<TeamsAndPlayers> Teams;
-    std::string MatchListJson = ExampleMatchList, File = "resources/ScriptedMatches/Workshop.json", Message;
+    std::string MatchListJson = ExampleMatchList, File = "resources/ScriptedMatches/Workshop.json", Message, Scorecard;
     Ref<MatchListEditorSeries> Series;
 };
 
@@ -169,7 +169,7 @@ void ShowBattingEditor(MatchListEditorState& editor, int batting, int bowling) {
     if (Tools::Button("batting scorecard"))
         if (const auto text =
                 LiveOpsBattingScoreTool::GetBattingScoreString(*editor.Teams, batting, bowling, editor.Batsmen, editor.Message))
-            editor.Message = *text;
+            editor.Scorecard = *text;
 }
 void ShowBowlingFiguresEditor(MatchListEditorState& editor, int bowlingTeamId) {
     const auto bowlers = editor.Teams->PlayerNamesOf(bowlingTeamId);
@@ -184,7 +184,7 @@ void ShowBowlingFiguresEditor(MatchListEditorState& editor, int bowlingTeamId) {
     if (Tools::Button("bowling scorecard"))
         if (const auto text =
                 LiveOpsBowlingTool::GetBowlingDataString(*editor.Teams, bowlingTeamId, editor.Bowlers, editor.Message))
-            editor.Message = *text;
+            editor.Scorecard = *text;
 }
 void ShowScorecardEditor(MatchListEditorState& editor) {
     Tools::Heading("Scorecards for it");
@@ -202,6 +202,7 @@ void ShowScorecardEditor(MatchListEditorState& editor) {
     const auto id = [&](int team) { return team < std::ssize(teams) ? teams[static_cast<size_t>(team)]->ID : 0; };
     ShowBattingEditor(editor, id(editor.BattingTeamIndex), id(editor.BowlingTeamIndex));
     ShowBowlingFiguresEditor(editor, id(editor.BowlingTeamIndex));
+    Tools::MultilineField("to copy into the list", editor.Scorecard, 3);
 }
 
 [[maybe_unused]] const bool IsWindowAdded = Tools::Add("Match maker", [] {

@@ -7,6 +7,7 @@
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Canvas2D.h"
 #include "platform/rendering/Rendering.h"
+#include <SDL.h>
 #include <imgui.h>
 #include <imgui_stdlib.h>
 
@@ -38,6 +39,9 @@ void RecordWidgetPosition(const std::string& label) {
     ToolTextInThisFrame += label + "\n";
 }
 
+// With Ctrl these keys select, copy, paste and cut text.
+constexpr std::pair<int, const char*> ClipboardKeys[]{{ImGuiKey_A, "a"}, {ImGuiKey_C, "c"}, {ImGuiKey_V, "v"}, {ImGuiKey_X, "x"}};
+
 void SetUpImGui() {
     IMGUI_CHECKVERSION();
     ImGui::CreateContext();
@@ -45,6 +49,13 @@ void SetUpImGui() {
     io.IniFilename = nullptr;
     io.KeyMap[ImGuiKey_Backspace] = 1;
     io.KeyMap[ImGuiKey_Enter] = 2;
+    for (const auto& [key, name] : ClipboardKeys) io.KeyMap[key] = *name;
+    io.SetClipboardTextFn = [](void*, const char* text) { SDL_SetClipboardText(text); };
+    io.GetClipboardTextFn = [](void*) -> const char* {
+        static std::unique_ptr<char, decltype(&SDL_free)> text(nullptr, SDL_free);
+        text.reset(SDL_GetClipboardText());
+        return text.get();
+    };
     ImFontConfig font;
     font.OversampleH = 1;
     font.PixelSnapH = true;
@@ -93,6 +104,8 @@ void BuildImGuiFrame(float seconds) {
             io.KeysDown[text == "\b" ? 1 : 2] = true;
         else
             io.AddInputCharactersUTF8(text.c_str());
+    for (const auto& [key, name] : ClipboardKeys) io.KeysDown[static_cast<size_t>(*name)] = WasKeyPressed(name);
+    io.KeyCtrl = InputControlValue("Keyboard/left Ctrl") + InputControlValue("Keyboard/right Ctrl") > 0;
     ImGui::NewFrame();
     BuildToolWindows();
     ImGui::Render();
