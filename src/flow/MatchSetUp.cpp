@@ -11,11 +11,11 @@ namespace S = CGameSettings;
 int16_t MatchSetUpTest::BallsPerInnings(int16_t overs) {
     // at least one ball, because debug settings can contain any number
     const auto some = [](int16_t balls) { return std::max<int16_t>(1, balls); };
+    S::m_ballsPerOver = 6; // debug settings may have changed it for the last match
     if (CDebugSettings::IsOn(&CDebugSettings::m_bOneBallOver)) return some(CDebugSettings::Instance->m_iNumberOfBall);
-    int16_t balls = 6;
     if (CDebugSettings::IsOn(&CDebugSettings::m_EnableCustomBallsInOver))
-        balls = S::m_ballsPerOver = some(CDebugSettings::Instance->m_NumberOfBallsInOver);
-    return static_cast<int16_t>(overs * balls);
+        S::m_ballsPerOver = some(CDebugSettings::Instance->m_NumberOfBallsInOver);
+    return static_cast<int16_t>(overs * S::m_ballsPerOver);
 }
 void MatchSetUpTest::SetDefaultPitchAndTime() {
     Pitch = PitchType::Hard;

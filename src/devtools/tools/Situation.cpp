@@ -97,7 +97,8 @@ void Debug_TestSimulation::SetInning(int inning) {
 }
 
 void GeneralPanel::OnUnlimitedOverToggleChange(bool isOn) {
-    static const int overs = Overs::PerInnings();
+    static int overs = 0; // of the match, while its overs are unlimited
+    if (isOn) overs = Overs::PerInnings();
     S::m_ballsPerOver = isOn ? 9999 : 6;
     S::MaxBallToLoopAGame = static_cast<int16_t>(std::min<int>(overs * S::m_ballsPerOver, std::numeric_limits<int16_t>::max()));
 }
@@ -105,7 +106,6 @@ void GeneralPanel::OnUnlimitedOverToggleChange(bool isOn) {
 namespace {
 [[maybe_unused]] const bool IsWindowAdded = Tools::Add("Situation", [] {
     using namespace DebugSimulationController;
-    static bool isUnlimited = false;
     if (!Match() || !Match()->m_UserMatchData) {
         Tools::Text("Failed To Load: there is no match");
     } else {
@@ -125,6 +125,7 @@ namespace {
         Tools::SameLine();
         if (Tools::Button("set")) SetRunsOfBothBatsmen(runs);
     }
+    bool isUnlimited = S::m_ballsPerOver == 9999;
     if (Tools::Checkbox("overs without end", isUnlimited)) GeneralPanel::OnUnlimitedOverToggleChange(isUnlimited);
 
     static Debug_TestSimulation test;
