@@ -6,7 +6,7 @@ enum class CWorldTourTeam_EMatchStatus;
 // Callbacks that a match calls when an innings or an over begins or ends. GotoTossState starts a match between two fixed teams,
 // from the developers' console.
 struct CDataWDS {
-    static inline int m_UserTeamId = 1, m_opponentTeamId = 2;
+    static inline int m_UserTeamId = 40009, m_opponentTeamId = 40010;
     static inline int16_t m_NumberOfOver = 5, m_PowerPlayOver = 2;
     static std::shared_ptr<COvers> m_Covers;
 
