@@ -47,7 +47,9 @@ PlayerAttributes StrikerInputTest::StrikerAttributes() const {
 void BowlerRunUpDataExtractor::StartRecordingRunUps() {
     m_AnimData.clear();
     IsRecordingRunUps = States.size() == m_Types.size() && m_BowlerAnimator;
-    if (IsRecordingRunUps) m_BowlerAnimator->Play(States[0]);
+    if (!IsRecordingRunUps) return;
+    m_BowlerAnimator->Object().SetPosition(Vec3(0)); // recorded positions are relative to the start of the run-up
+    m_BowlerAnimator->Play(States[0]);
 }
 void BowlerRunUpDataExtractor::AnimEventDetachBall() {
     if (!IsRecordingRunUps || HasRecordedAllRunUps()) return;
@@ -67,7 +69,6 @@ void BowlerRunUpDataExtractor::Update() {
                           .FinalPosition = {end.x, end.z},
                           .ReleasePosition = {m_ReleasePosition.x, m_ReleasePosition.z},
                           .BallReleasePosition = m_BallReleasePosition});
-    // back to the origin, because recorded positions are relative to the start of the run-up
     m_BowlerAnimator->Object().SetPosition(Vec3(0));
     IsRecordingRunUps = !HasRecordedAllRunUps();
     if (IsRecordingRunUps) m_BowlerAnimator->Play(States[index + 1]);
