@@ -12,6 +12,7 @@
 #include "platform/core/Describe.h"
 #include "platform/tools/Authoring.h"
 #include "platform/tools/ToolWindows.h"
+#include "scoring/CMatchScoreManager.h"
 #include <fmt/format.h>
 
 int TeamsAndPlayers::GetPlayerIdFromName(const std::string& name, int teamId) const {
@@ -91,6 +92,10 @@ public:
         if (m_ListOfSkillMatches.empty()) return false;
         SetUpSelectedMatch(m_ListOfSkillMatches.front()->MatchId);
         return true;
+    }
+    void OnMatchEnd(EMatchStatus status) override {
+        CGameFSM::S_FSM->MatchScoreManager->SetQuikMatchResult(); // the result page shows it
+        LiveOpsChallengeManager::OnMatchEnd(status);
     }
 };
 
