@@ -1,5 +1,6 @@
 #include "match_screens/CNewScorePage.h"
 #include "data/BallEnums.h"
+#include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
@@ -216,6 +217,14 @@ void CNewScorePage::PlaySuperOverAgain() {
         series->RetrySuperOverMatch();
 }
 void CNewScorePage::SuperOverMatchRestart() {
+    // The open dialog would hide every message about the payment, and the user could still answer NO while it is running.
+    VQ_UIManager::Instance()->HidePage(EUIPageId::GENERIC_DB);
+    const auto fee = m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetRetryFeeId());
+    const bool isInCash = fee && fee->ItemType == CatalogItemType::CASH;
+    if (fee && (isInCash ? fee->CashPrice > static_cast<float>(S::GetUserPremiumCurrency())
+                         : fee->CoinPrice > static_cast<float>(S::GetUserCurrency())))
+        return CGenericDB::ShowMessage(isInCash ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS", "This costs more than you have.",
+                                       [this] { OnClickSkip(); });
     m_SuperOverManager->OnMatchRetryDebitFee(
         [this] {
             CGameFSM::S_FSM->MatchScoreManager->DeleteSavedMatch();

@@ -104,6 +104,15 @@ TEST_F(SuperOversTest, LostTiedAndWon) {
     OpenFlashbackSuperOvers(); // the list of tied matches opens only if no unfinished match is left
 }
 
+TEST_F(SuperOversTest, SayThatAnotherTryIsNotPaid) {
+    Begin("M1");
+    EndMatchWithUserLead(-3);
+    PlayUntil(IsDialogShown);
+    SimulatedBackendFault = [](std::string_view) { return std::optional<std::string>("NoRoom"); };
+    CarryOutSteps("tap Pay\nwait \"NOT PAID\"");
+    SimulatedBackendFault = nullptr;
+}
+
 TEST_F(SuperOversTest, LeaveNoPagesBehindWhenAnotherTryIsGivenUp) {
     Begin("M1");
     EndMatchWithUserLead(-3);
