@@ -6,6 +6,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "liveops/LiveChallengeManager.h"
+#include "menus/CMainMenu.h"
 #include "modes/ScriptedMatches.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
@@ -66,6 +67,18 @@ TEST_F(LiveChallenge, IsLostTriedAgainWonAndPaid) {
     const std::string today = series->m_CurrentMatchId;
     series->FindMatch(today)->EndTimeUTC += 31 * 86400; // the same challenge returns a month later
     EXPECT_EQ(series->GetSoftCurrencyReward(today), reward);
+}
+
+TEST_F(LiveChallenge, IsLeftBeforeAnotherMatchGoesOn) {
+    CarryOutSteps("tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"NEXT\"\nwait Bench\npause 0.5\ntap \"NEXT\"\n"
+                  "wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"\npause 1\ntap Home\n"
+                  "wait \"YOUR MATCH WAITS\"\npause 1\ntap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
+    GoToFirstBall();
+    EndMatch(true);
+    CarryOutSteps("tap \"COLLECT\"");
+    ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }));
+    Shown(Page::MAIN_MENU_PAGE).As<CMainMenu>()->OnClickOpenMatch(); // tapped as soon as the menu is visible
+    CarryOutSteps("wait \"CALL THE TOSS\"\npause 1\ntap \"HEADS\"");
 }
 
 class ChallengeInKilledGame : public LiveChallenge {
