@@ -167,6 +167,7 @@ void CStadiumSelectionPage::ShowRentAndBuyButtons(StadiumButtonData& stadium) {
         button->IsUsable = true;
         button->Clicked.Clear();
         button->Clicked.Add(this, [this, ask, &stadium] {
+            if (IsPaying) return; // the question would stay open above the toss
             MenuSounds::PlayClick();
             if (S::GetStadiumUnlockState(stadium.m_StadiumItemID()))
                 UnlockRentedStadium(stadium); // the ground is already paid for, but the server's answer was lost

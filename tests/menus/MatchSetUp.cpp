@@ -82,6 +82,14 @@ TEST_F(MatchSetUpTest, TheSidesDifferAndThePriceFollowsLengthAndDifficulty) {
     EXPECT_EQ(S::m_Match_Entry_Fee_GC, 0);
 }
 
+TEST_F(MatchSetUpTest, NoGroundIsOfferedWhileTheUserPaysForAMatch) {
+    CarryOutSteps("tap \"NEXT\"\nwait Bench\npause 0.5\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\npause 0.5");
+    ServiceRequestQueue::AreResponsesDelayed = true;
+    CarryOutSteps("tap \"PLAY\"\ntap HARBOUR/Own\npause 0.1");
+    ServiceRequestQueue::AreResponsesDelayed = false;
+    CarryOutSteps("gone \"NOT ENOUGH CASH\"\nwait \"CALL THE TOSS\"");
+}
+
 TEST_F(MatchSetUpTest, TheElevenKeepsACaptainAndAKeeper) {
     CarryOutSteps("tap \"NEXT\"\nwait Playing\npause 0.5");
     auto& page = Get<CPlayerSelectionPage>(Page::SWAP_PAGE);
