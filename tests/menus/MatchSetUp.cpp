@@ -148,6 +148,13 @@ TEST_F(MatchSetUpTest, TheElevenKeepsACaptainAndAKeeper) {
     EXPECT_EQ(eleven.back().m_playerType, Role::Bowler);
 }
 
+TEST_F(MatchSetUpTest, NoCurtainStaysBehindWhoeverLeavesTheTossBeforeItOpens) {
+    CarryOutSteps("tap \"NEXT\"\nwait Bench\npause 0.5\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"");
+    ASSERT_TRUE(WaitUntil([] { return IsInGameState(CGameState_StateEvents::TOSS_STATE); }));
+    CGameFSM::S_FSM->ChangeStateToMainMenu();
+    CarryOutSteps("pause 1\ntap \"QUICK MATCH\"");
+}
+
 TEST_F(MatchSetUpTest, OfTwoKeepersTheMarkedOneKeeps) {
     auto& page = Get<CPlayerSelectionPage>(Page::SWAP_PAGE);
     const auto marked = [&] {
