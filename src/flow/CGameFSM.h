@@ -299,7 +299,7 @@ public:
     void OnAcademySeasonButtonClicked();
     void LaunchLiveChallenge();
     void SetReviewsOfCup(CGameSettings_ETournamentMode tournament); // for cups with more than one review a side
-    void ShowLiveChallenge(); // the page on which the user starts it, above the main menu
+    void ShowLiveChallenge();                                       // the page on which the user starts it, above the main menu
     void OnTournamentPlayButtonClick(int userTeam, int opponentTeam, CGameSettings_ETournamentMode mode, int entryFee, int overs,
                                      int powerPlayOvers);
     void DisplayTournamentNextPage();
