@@ -34,7 +34,9 @@ CQBPlayer::CQBPlayer() : m_DeferredBlobShadowTransform(std::make_unique<Deferred
 CQBPlayer::~CQBPlayer() = default;
 
 void CQBPlayer::LateUpdate() { // not in `OnGameUpdate`, because avatars are already visible before the match updates them
-    if (m_BlobShadowObject) m_DeferredBlobShadowTransform->DeferTransforms(*m_BlobShadowObject);
+    if (!m_BlobShadowObject) return;
+    m_BlobShadowObject->SetActive(CGameSettings::EnableBlobShadow); // the graphics may change during a match
+    m_DeferredBlobShadowTransform->DeferTransforms(*m_BlobShadowObject);
 }
 
 void CQBPlayer::HandleNightShadow() {

@@ -206,6 +206,9 @@ TEST_F(Avatars, keep_their_blob_shadow_below_them) {
         CGameSettings::EnableBlobShadow = isOn;
         Avatar->DoStart();
         EXPECT_EQ(blob->IsActive(), isOn);
+        CGameSettings::EnableBlobShadow = !isOn; // another level of graphics in the middle of a match
+        AdvanceFrames(1);
+        EXPECT_EQ(blob->IsActive(), !isOn);
         Avatar->DoStop();
     }
     Figure->SetPosition({3, 0, 4});
