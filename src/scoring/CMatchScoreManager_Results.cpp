@@ -207,9 +207,7 @@ void CMatchScoreManager::PlayMatchStatusCommentary() {
         status =
             m_OpponentMatchData->m_CurrentRunRate > m_UserMatchData->m_CurrentRunRate ? EMatchStatus::LOSE : EMatchStatus::WIN;
     Commentary::Stop();
-    // the user may have skipped the last ball's replay, but not the result
-    const bool wasSkipped = std::exchange(CGameFSM::S_FSM->SkipButtonPress, false);
+    CGameFSM::S_FSM->SkipButtonPress = false; // the user may have skipped the last ball's replay, but not the result
     Commentary::Say(status == EMatchStatus::WIN ? Line::win : status == EMatchStatus::LOSE ? Line::lose : Line::draw);
-    CGameFSM::S_FSM->SkipButtonPress = wasSkipped;
     if (status == EMatchStatus::WIN) sounds->PlayCrowdSound(CSFX_Type::CROWD_10, false);
 }
