@@ -9,17 +9,23 @@
 #include "foundation/CUIPage.h"
 #include "foundation/CUtility.h"
 #include "foundation/CurrentGameStatus.h"
+#include "foundation/UIManager.h"
 #include "foundation/VQ_UIPage.h"
 #include "loading/AssetBundleManager.h"
 #include "match/CGameModuleHandler.h"
 #include "menus/UserProfileManager.h"
 #include "modes/SuperOverManager.h"
 #include "officials/CCameraModuleHandler.h"
+#include "officials/CFadeEffect.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
+#include "presentation/CGameSoundManager.h"
+#include "presentation/Commentary.h"
+#include "presentation/Crowd.h"
+#include "presentation/MenuSounds.h"
 #include "scoring/CMatchScoreManager.h"
 #include <fmt/format.h>
 
@@ -52,20 +58,56 @@ void CGameFSM::AddTransition(Ref<CGameState> a_state, StateEvents a_event) {
     a_state->m_stateEvent = a_event;
 }
 
+namespace {
+bool IsOneOf(const Ref<CGameState>& state, std::initializer_list<CGameState_StateEvents> ids) {
+    return state && std::ranges::find(ids, state->m_stateEvent) != ids.end();
+}
+// Settings and store can open above a match or a search, which goes on meanwhile, and above each other.
+Ref<CGameState> StateBehindMenus(Ref<CGameState> state) {
+    for (int menus = 0; menus < 2 && IsOneOf(state, {SETTINGS_STATE, STORE_PAGE}); ++menus) state = state->m_lastState;
+    return state;
+}
+// Whether the user is at a ground, from the toss until he has left the match.
+bool IsAtGround(Ref<CGameState> state) {
+    state = StateBehindMenus(state);
+    if (const auto loading = state.As<CLoadingState>())
+        state = CGameFSM::S_FSM->GetStateByTransitionEvent(loading->m_NextStateEvent);
+    return IsOneOf(state, {TOSS_STATE, TUTORIAL_STATE, CUSTOM_SUPER_OVER_SCORECARD_STATE, FIRST_INNING_ENTRY_STATE,
+                           SECOND_INNING_ENTRY_STATE, THIRD_INNING_ENTRY_STATE, FOURTH_INNING_ENTRY_STATE, DAY_ENTRY_STATE,
+                           GAMEPLAY_STATE, SCORECARD_STATE, NETS_GAMEPLEY_STATE});
+}
+// Begins what belongs to the place where the user is now, and ends everything else. So it does not matter on which way he came.
+void AdaptToPlace(const Ref<CGameState>& state) {
+    const bool isAtGround = IsAtGround(state);
+    // nobody touches the screen during a search, and if it went dark, this device would leave the room
+    const bool isSearching = IsOneOf(StateBehindMenus(state), {MULTIPLAYER_MATCH_MAKING_STATE, MULTIPAYER_MATCH_START_STATE});
+    Application::KeepScreenOn(isAtGround || isSearching);
+    if (isAtGround) {
+        MenuSounds::StopMusic();
+        return Crowd::StartHum();
+    }
+    Crowd::Stop();
+    Commentary::Stop(true);
+    if (const auto sounds = CGameSoundManager::Instance) sounds->SetAudioMute(false); // the match may have been left while paused
+    if (CFadeEffect::Instance) CFadeEffect::Instance->Cancel();
+    if (const auto shared = UIManager::Instance(); shared && shared->m_ScreenTransitionEffect)
+        shared->m_ScreenTransitionEffect->SetActive(false);
+    MenuSounds::PlayMusic();
+}
+} // namespace
+
 void CGameFSM::TransitionTo(Ref<CGameState> a_state) {
     QB::CUtility::NullAssert(a_state, "Nul state provided to fsm: " + Object().Name);
     if (const auto left = CurrentState) {
-        const auto isOneOf = [](const Ref<CGameState>& state, std::initializer_list<StateEvents> ids) {
-            return std::ranges::find(ids, state->m_stateEvent) != ids.end();
-        };
-        if (isOneOf(a_state, {TEAMMANAGEMENT_STATE, STORE_STATE, WORLD_TOUR_TEAM_SELECT_STATE, MULTIPAYER_MATCH_START_STATE}))
+        if (IsOneOf(a_state, {TEAMMANAGEMENT_STATE, STORE_STATE, WORLD_TOUR_TEAM_SELECT_STATE, MULTIPAYER_MATCH_START_STATE}))
             AssetBundleManager::Instance().PopulateImageAssets();
-        else if (isOneOf(left, {TEAMMANAGEMENT_STATE, STORE_STATE, WORLD_TOUR_TEAM_SELECT_STATE}))
+        else if (IsOneOf(left, {TEAMMANAGEMENT_STATE, STORE_STATE, WORLD_TOUR_TEAM_SELECT_STATE}))
             AssetBundleManager::Instance().ReleaseImageAssets();
         PreviousState = left;
         left->OnExit();
     }
     CurrentState = a_state;
+    AdaptToPlace(a_state);
     a_state->OnEnter();
 }
 
@@ -92,17 +134,13 @@ void CGameFSM::Awake() {
     CurrentGameStatus::Provider = [] { return S_FSM ? S_FSM->SummarizeGameState() : CurrentGameStatus(); };
 }
 CurrentGameStatus CGameFSM::SummarizeGameState() const {
-    using enum StateEvents;
-    const auto isMatch = [](const Ref<CGameState>& state) {
-        return state && (state->m_stateEvent == GAMEPLAY_STATE || state->m_stateEvent == SCORECARD_STATE);
-    };
     CurrentGameStatus game;
     game.Mode = CurrentGameMode;
     game.IsOnline = IsMultiplayerGame();
     game.IsPractice = CurrentMode().IsPractice;
     game.IsTestMatch = CurrentMode().IsTestMatch;
     game.IsInMenu = IsCurrentState(MAINMENU_STATE);
-    game.IsInMatch = isMatch(CurrentState) || (IsCurrentState(SETTINGS_STATE) && isMatch(CurrentState->m_lastState));
+    game.IsInMatch = IsAtGround(CurrentState);
     game.HasUserSkippedScene = SkipButtonPress;
     game.HasButtonSounds = m_UseButtonClickSFX;
     game.Now = GetCurrentServerTime();

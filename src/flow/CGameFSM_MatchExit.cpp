@@ -37,7 +37,6 @@
 #include "multiplayer/MatchMaking.h"
 #include "multiplayer/MatchMakingController.h"
 #include "officials/CCameraModuleHandler.h"
-#include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/interface/Interface.h"
@@ -122,7 +121,6 @@ void StartNextDayOfTest(CGameFSM& game) {
 }
 } // namespace
 void CGameFSM::AfterMatchOver() {
-    Application::KeepScreenOn(false);
     MenuSounds::PlayClick();
     const bool isTest = CurrentMode().IsTestMatch;
     if (isTest && S::bMatchEnded) return LeaveMatch();
@@ -166,7 +164,6 @@ void CGameFSM::ShowCelebrationCutscene() { GameplayManager::Instance()->ShowCele
 
 void CGameFSM::SetupMatchExit() {
     const auto hub = ModuleHandler();
-    if (CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(false);
     MenuSounds::PlayClick();
     if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->CanAssist())
         coach->ChangeStateTo(CGameAssistState_StateEvents::AssistNone);
@@ -196,7 +193,6 @@ void CGameFSM::QuitToGame() {
 }
 
 void CGameFSM::OnScoreBackClick() {
-    if (CGameSoundManager::Instance) CGameSoundManager::Instance->StopBackgroundMusic();
     MenuSounds::PlayClick();
     const auto phases = CInGameFSM::InGameFSM();
     if (phases->m_previousInGameState) phases->TransitionTo(phases->m_previousInGameState);
@@ -206,7 +202,6 @@ void CGameFSM::ResultClickSkipCallback() { InGameChangeStateTo(Phase::ScoreState
 // Skips the weather report, because its page does not exist.
 void CGameFSM::StadiumViewClickSkipCallback() { InGameChangeStateTo(Phase::Idle); }
 void CGameFSM::OnQuitToMenuButtonClicked() {
-    Application::KeepScreenOn(false);
     MenuSounds::PlayClick();
     if (const auto sounds = CGameSoundManager::Instance) {
         sounds->StopEntireCrowdSound(true);

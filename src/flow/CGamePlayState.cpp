@@ -18,7 +18,6 @@
 #include "platform/rendering/Rendering.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
-#include "presentation/Crowd.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -81,7 +80,6 @@ void CGamePlayState::OnEnter() {
     CGameState::OnEnter();
     if (!scoreBoard) scoreBoard = VQ_UIManager::Instance()->GetPage<CNewInGameScoreHud>(Page::INGAME_SCORE_HUD_PAGE);
     if (scoreBoard) scoreBoard->UpdateMatchDescription();
-    Crowd::StartHum(); // starts the crowd's noise, because not every match begins with a toss
 }
 void CGamePlayState::OnExit() {
     CGameState::OnExit();

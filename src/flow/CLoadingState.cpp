@@ -13,10 +13,8 @@
 #include "loading/StorageManager.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/LiveOpsChallengeManager.h"
-#include "officials/CFadeEffect.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
-#include "presentation/Crowd.h"
 #include "tournaments/OnlyBatting.h"
 
 using enum VQ_UIPage_EUIPageId;
@@ -99,7 +97,6 @@ void CLoginPageState::OnEnter() {
 
 void CMainMenuState::OnEnter() {
     CGameState::OnEnter();
-    Crowd::StopHum(); // the user may have left before the first ball, for example at the toss
     OnlyBatting::RestoreQuickMatchTeams();
     // online modes ignore the upgrades of players, but the menu must show them
     if (const auto game = CGameFSM::S_FSM; game->IsMultiplayerGame()) game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
@@ -116,9 +113,7 @@ void CMainMenuState::OnEnter() {
         if (isAsked) dialog->ReopenQuestion();
     }
     CGameSettings::ResetCustomFielding();
-    if (CFadeEffect::Instance) CFadeEffect::Instance->StopAllEffects();
     CSceneLoadingHandler::Instance()->DeletionOfLoadingScene(); // the loading scene is no longer needed in the menu
-    Application::KeepScreenOn(false);
 }
 void CMainMenuState::OnExit() {
     CGameState::OnExit();

@@ -26,8 +26,6 @@
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CQBPlayer.h"
-#include "presentation/Crowd.h"
-#include "presentation/MenuSounds.h"
 #include "presentation/figure/BodyParts.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/CupPlan.h"
@@ -236,9 +234,6 @@ Routine CSceneLoadingHandler::MainMenuFromGame() {
         game.m_isLiveopsRetry || game.m_isTournamentRetry || game.m_isSuperOverRetry || CGameSettings::m_IsSuperOverMatchOnDraw;
     if (!goesOn) UnloadGameplayUIScene();
     TestGameEndReason();
-    if (goesOn) co_return;
-    Crowd::StopHum();
-    MenuSounds::PlayMusic(); // every page that can follow a match has the menu's music
 }
 Routine CSceneLoadingHandler::RestartGame() {
     steps = 10;

@@ -17,7 +17,6 @@ using enum CGameState_StateEvents;
 
 void GameProgram::MainMenuCallBack() {
     PlayIngameEventSounds(CSFX_Type::old_button_over_effect);
-    MenuSounds::PlayMusic();
     switch (CurrentGameMode) {
     case EGameMode::QuickMatch: return TransitionTo(QUICKMATCH_MAIN_MENU_STATE);
     case EGameMode::CareerMode:

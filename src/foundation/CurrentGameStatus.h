@@ -9,7 +9,7 @@ struct CurrentGameStatus {
     // features of the current game mode
     bool IsOnline = false, IsPractice = false, IsTestMatch = false;
     bool IsInMenu = false;            // the main menu is shown
-    bool IsInMatch = false;           // a match is being played; also true while the settings page covers it
+    bool IsInMatch = false;           // from the toss until the match is left, also while settings or store cover it
     bool HasUserSkippedScene = false; // the user has skipped the present scene
     bool HasButtonSounds = false;
     DateTime Now = DateTime::Utc(), Today = DateTime::Utc(); // server time; `Today` is the date that was fetched last

@@ -79,7 +79,6 @@ void CGameModuleHandler::GamePlayStartHandler() {
     using View = CCameraState_StateEvents;
     S::IsUserInGame = true;
     S::bMatchEnded = false;
-    game->SetScreenDimmerOFF(true);
     ResetGameSettingAllVariables();
     ResetReview(); // the user may have left another match during a review of its last ball
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);

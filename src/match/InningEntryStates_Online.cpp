@@ -11,7 +11,6 @@
 #include "match/InningEntryStates.h"
 #include "multiplayer/CRPCManager.h"
 #include "platform/services/Relay.h"
-#include "presentation/MenuSounds.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
@@ -82,7 +81,6 @@ void CFirstOrThirdInningEntryState::RPC_UpdateBatsmanSelectedForMultiplayer(cons
 }
 void CFirstOrThirdInningEntryState::ProcessUpdateBatsmanSelectedForMultiplayer() {
     OnBattingSelectionPageCreated();
-    MenuSounds::StopMusic();
     CGameFSM::S_FSM->OnBattingSelectionNext();
     for (const Page page : {Page::BowlingSelection_PAGE, Page::BOWLING_ORDER_SELECTION_PAGE})
         VQ_UIManager::Instance()->HidePage(page);
@@ -105,7 +103,6 @@ void CSecondOrFourthInningEntryState::RPC_BattingSelected(const Message&) {
 }
 void CSecondOrFourthInningEntryState::ProcessBatsmanSelected() {
     BatsmanSelected(m_StrikerIndex, m_NonStrikerIndex);
-    MenuSounds::StopMusic();
     CGameFSM::S_FSM->OnBattingSelectionNext();
     for (const Page page : {Page::BowlingSelection_PAGE, Page::BOWLING_ORDER_SELECTION_PAGE})
         VQ_UIManager::Instance()->HidePage(page);

@@ -9,7 +9,6 @@
 #include "match/Overs.h"
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
-#include "presentation/MenuSounds.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
@@ -39,13 +38,9 @@ void CTossState::OnEnter() {
     if (game->IsMultiplayerGame() || CurrentMode().IsTestMatch) game->MatchScoreManager->InitialiseTeams();
     pages->HidePage(Page::PAUSE_BUTTON_PAGE);
     pages->ShowPage(Page::TossResult_PAGE);
-    MenuSounds::StopMusic();
     // If this flag were still set from the last match, it would silence the commentator.
     game->SkipButtonPress = false;
-    const auto sounds = CGameSoundManager::Instance;
-    if (!sounds) return;
-    sounds->PlayContinueCrowdSound(CSFX::Type::sfx_Crowd_Hum, 1);
-    sounds->PlayRandomTossStateCrowdCheer(true);
+    if (const auto sounds = CGameSoundManager::Instance) sounds->PlayRandomTossStateCrowdCheer(true);
 }
 void CTossState::OnExit() {
     CGameState::OnExit();

@@ -18,7 +18,6 @@
 #include "modes/SuperOverManager.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
-#include "presentation/MenuSounds.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -169,7 +168,6 @@ void CNewBattingSelection::OnNextButtonPressed() {
         opening->OnBattingSelectionPageCreated();
     else if (const auto reply = game->GetCurrentState<CSecondOrFourthInningEntryState>())
         reply->BatsmanSelected(*this);
-    MenuSounds::StopMusic();
     game->OnBattingSelectionNext();
 }
 void CNewBattingSelection::OnConfirmButtonClciked() {

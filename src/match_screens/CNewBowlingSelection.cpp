@@ -15,7 +15,6 @@
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
-#include "presentation/MenuSounds.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -142,7 +141,6 @@ void CNewBowlingSelection::NextButtonPressed() {
         state->OnBowlingSelectionPageCreated();
     } else
         DebugUtils::Error("State is NULL");
-    MenuSounds::StopMusic();
     game->OnBowlingSelectionNext();
 }
 

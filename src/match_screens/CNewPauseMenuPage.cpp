@@ -30,6 +30,7 @@
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
 #include "presentation/CommentaryManager.h"
+#include "presentation/Crowd.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/RemoteConfigController.h"
@@ -185,7 +186,7 @@ void CNewPauseMenuPage::m_SFXStatusChanged(bool m_IsOn) {
     PlayClickSound();
     if (!CGameSoundManager::IsInMatch()) return;
     sounds->PlayLastCrowdSound();
-    sounds->PlayContinueCrowdSound(CSFX_Type::sfx_Crowd_Hum, 1);
+    Crowd::StartHum();
 }
 
 DESCRIBE(CNewPauseMenuPage, toggleButton, m_MusicOnToggle, m_MusicOffToggle, m_SFXOnToggle, m_SFXOffToggle, m_HapticOnToggle,

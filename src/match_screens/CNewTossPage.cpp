@@ -115,8 +115,6 @@ void CNewTossPage::FadeOutDelay() {
 void CNewTossPage::DeInit() {
     VQ_UIPage::DeInit();
     CancelInvokes();
-    // whoever leaves before the curtain has opened would find it closed above the next page
-    if (Active && !m_IsFadeOutEffectCompleted && m_ScreenTransitionEffect) m_ScreenTransitionEffect->Object().SetActive(false);
 }
 void CNewTossPage::OnDisable() {
     if (tossSceneController) Destroy(tossSceneController);

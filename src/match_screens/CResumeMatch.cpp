@@ -21,7 +21,6 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
-#include "presentation/CGameSoundManager.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "services/GenericAnalyticsEvents.h"
@@ -92,11 +91,6 @@ void CResumeMatch::ResumeMatch() {
         game->OnResumeMatchClick();
     else if (const auto checkPoint = S::GetCheckPointData(mode))
         game->ResumeCheckPoint(*checkPoint);
-    if (game->IsCurrentState(CGameState_StateEvents::STADIUM_SELECTION_STATE)) return; // this page belongs to the menu
-    if (const auto sounds = CGameSoundManager::Instance) {
-        sounds->StopBackgroundMusic();
-        sounds->PlayContinueCrowdSound(CSFX_Type::sfx_Crowd_Hum, 1);
-    }
 }
 void CResumeMatch::CancelResumeMatch() {
     const auto game = GameFSM();

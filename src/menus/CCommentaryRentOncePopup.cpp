@@ -25,7 +25,6 @@ constexpr int CommentatorRentInCoins = 200;
 
 void CCommentaryRentOncePopup::Init() {
     VQ_UIPage::Init();
-    MenuSounds::PlayMusic();
     IsPaying = false;
     m_RentOnceVideoButton->Object().SetActive(Service<Adverts>().IsReady(Advert::Rewarded));
 }

@@ -155,7 +155,6 @@ void CMainMenu::Init() {
         CheckForSurveyPopup();
         if (Preferences::Get("TotalMatchesCompleted", 0) > 0) Application::RequestPersistentSaves();
     }
-    MenuSounds::PlayMusic();
     Show(m_UserProfileButton,
          CGameSettings::UserProfileEnabled() && CGameFSM::S_FSM->GetStateByTransitionEvent(USER_PROFILE_STATE));
     if (Preferences::Has(ShownTeamRatingKey)) ShowTeamRating(static_cast<float>(Preferences::Get(ShownTeamRatingKey, 0)));

@@ -7,7 +7,6 @@
 
 void CSettingsPanel::RefreshMusicUI() {
     const bool isOn = CGameSettings::m_CanPlayMusic();
-    if (isOn) MenuSounds::PlayMusic();
     if (m_TrackPanelDisabledImage) m_TrackPanelDisabledImage->SetActive(!isOn);
     if (m_MusicTrackShuffleToggle) m_MusicTrackShuffleToggle->IsUsable = isOn;
     if (m_BackgroundMusicTrackSelectionDropdown)

@@ -8,10 +8,6 @@
 
 using enum VQ_UIPage_EUIPageId;
 
-void CommentaryIntroPopup::Init() {
-    VQ_UIPage::Init();
-    MenuSounds::PlayMusic();
-}
 void CommentaryIntroPopup::OnGoToSettingsClick() {
     MenuSounds::PlayClick();
     const auto game = CGameFSM::S_FSM;

@@ -5,7 +5,6 @@
 // Popups for returning users: they announce a commentator and lead to the settings.
 class CommentaryIntroPopup : public VQ_UIPage {
 public:
-    void Init() override;
     void OnGoToSettingsClick();
     void OnCancelClick();
 };

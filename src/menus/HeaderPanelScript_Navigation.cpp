@@ -122,7 +122,6 @@ void HeaderPanelScript::OnClickBack() {
     case NEWS_FEED: return game.onNewsFeedBackClick();
     case SETTINGS_STATE:
         if (!CheckIfSettingsPanelOpenedFromMatch()) return game.onMenuSettingsBackClick();
-        MenuSounds::StopMusic();
         game.onMenuSettingsBackClick(); // the settings were opened from the pause menu, so the user returns to it
         return OpenPauseGamePopUp();
     case SUPER_OVER_SCORECARD_STATE: return game.ChangeStateToFlashBackSuperOver();

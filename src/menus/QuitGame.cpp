@@ -87,7 +87,6 @@ void QuitGame::QuitMatch() {
     auto& game = *CGameFSM::S_FSM;
     const auto hub = CGameModuleHandler::Instance();
     const auto pages = VQ_UIManager::Instance();
-    Unmute();
     MenuSounds::PlayClick();
     if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->CanAssist())
         coach->ChangeStateTo(CGameAssistState_StateEvents::AssistNone);

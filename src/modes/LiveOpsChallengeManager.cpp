@@ -59,9 +59,6 @@ auto MakeWinnerSetterForCutScene(Ref<LiveOpsChallengeManager> series) {
         if (series) series->SetWinningTeamForCutscene(winner);
     };
 }
-void StopMusic() {
-    if (const auto sounds = CGameSoundManager::Instance) sounds->StopBackgroundMusic();
-}
 } // namespace
 
 LiveOpsChallengeManager::~LiveOpsChallengeManager() = default;
@@ -156,7 +153,6 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
     }
     Preferences::Delete(PaidEntryFeeKey());
     Game()->TransitionTo(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE);
-    StopMusic();
     m_CustomGoalIndex = 0;
 }
 void LiveOpsChallengeManager::PrepareMatchResume(const std::string& matchId) {
@@ -207,7 +203,6 @@ void LiveOpsChallengeManager::SetupCompleteMatch(std::shared_ptr<SkillMatchData>
     Game()->m_CurrentLiveOpsChallengeManager = this;
     m_CurrentMatchId = match->MatchId;
     Preferences::Delete(PaidEntryFeeKey());
-    if (state != CGameState_StateEvents::STADIUM_SELECTION_STATE) StopMusic(); // the ground is chosen in the menu
     MatchSetUpTest setUp;
     setUp.Mode = m_GameMode;
     setUp.TeamIdMode = m_TeamIdMode;

@@ -37,14 +37,12 @@ using Page = VQ_UIPage_EUIPageId;
 
 void CNetsGameplayState::OnEnter() {
     CGameState::OnEnter();
-    MenuSounds::StopMusic();
     VQ_UIManager::Instance()->ShowPage(Page::Nets_Mode_HUD);
     VQ_UIManager::Instance()->ShowPage(Page::PAUSE_BUTTON_PAGE);
 }
 void CNetsGameplayState::OnExit() {
     CGameState::OnExit();
     if (CFadeEffect::Instance) CFadeEffect::Instance->Cancel();
-    MenuSounds::PlayMusic();
     VQ_UIManager::Instance()->HidePage(CurrentMode().ScoreDisplayPage);
 }
 Routine CNetsGameplayState::ExecuteLoading() {

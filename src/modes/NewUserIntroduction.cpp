@@ -16,7 +16,6 @@
 #include "match/InningEntryStates.h"
 #include "modes/CFTUEManager.h"
 #include "platform/core/Scenes.h"
-#include "presentation/MenuSounds.h"
 #include "presentation/StadiumEnums.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -76,7 +75,6 @@ bool NewUserIntroduction::OpenUnfinishedStage() {
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::Loading_PAGE);
     CSceneLoadingHandler::Instance()->DeletionOfLoadingScene();
     CGameFSM::S_FSM->ChangeToPlayerSelection();
-    MenuSounds::PlayMusic(); // starts the music again, which is off during the lessons
     return true;
 }
 

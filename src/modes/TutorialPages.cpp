@@ -56,7 +56,6 @@ void CNpcTutorialStartPage::OnTutorialStepComplete() {
         ++m_CurrentPopupIndex;
         return StartTutorial();
     }
-    MenuSounds::StopMusic();
     CGameFSM::S_FSM->ChangeStateToTutorial();
 }
 void CNpcTutorialStartPage::OnSkipClicked() {
@@ -84,7 +83,6 @@ void CTouchControlTutorialPopup::Init() {
         WriteText(description, texts.substr(0, end));
         texts.erase(0, end + 1);
     }
-    MenuSounds::PlayMusic();
 }
 void CTouchControlTutorialPopup::OnGoToSettingsClick() {
     MenuSounds::PlayClick();
@@ -171,7 +169,6 @@ void CTutorialPopup::OnNextClick() {
 void CNpcTutorialStartState::OnEnter() {
     VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
     CPageState::OnEnter();
-    MenuSounds::PlayMusic();
 }
 void CTouchControlTutorialPopupState::OnEnter() {
     VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);

@@ -7,7 +7,6 @@
 #include "flow/GameProgram.h"
 #include "modes/CFTUEManager.h"
 #include "platform/core/Describe.h"
-#include "presentation/CGameSoundManager.h"
 
 using Step = CFTUEManager_eFTUEState;
 using enum CFTUEManager_eFTUEStateStatus;
@@ -82,11 +81,6 @@ void CWorldTourProgressionTeamSelectState::PlayerCardSelected() { FinishIntroduc
 
 void CWorldTourProgressionResultsState::OnEnter() {
     CGameState::OnEnter();
-    if (const auto sounds = CGameSoundManager::Instance) {
-        sounds->StopEntireCrowdSound(false);
-        sounds->StopCrowdHumming(false);
-        sounds->PlayBackgroundMusic(false);
-    }
     if (m_UpdateProfile) CGameFSM::S_FSM->SetObjectiveAfterMatch();
     CGameSettings::ComingFromResultPage = false;
 }

@@ -7,7 +7,6 @@
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
 #include "multiplayer/MPMatchMakingPage.h"
-#include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 
 using EPage = VQ_UIPage_EUIPageId;
@@ -31,8 +30,6 @@ EPage CMultiplayerMainMenuState::CurrentPage() const {
 }
 void CMultiplayerMatchMakingState::OnEnter() {
     CGameState::OnEnter();
-    // Nobody touches the screen during a search. If it went dark, this device would leave the room. The main menu ends this.
-    Application::KeepScreenOn(true);
     VQ_UIManager::Instance()->ShowPage(EPage::MP_MATCH_MAKING_PAGE);
     const auto page = VQ_UIManager::Instance()->GetPage<MPMatchMakingPage>(EPage::MP_MATCH_MAKING_PAGE);
     if (page && !page->isMatchCreated) page->StartTimerCountdown();

@@ -1,6 +1,7 @@
 #include "netmatch/MatchSounds.h"
 
 #include "presentation/CGameSoundManager.h"
+#include "presentation/Crowd.h"
 
 namespace tAvmo::CricketGame::Match {
 using enum CSFX_Type;
@@ -11,12 +12,7 @@ void MatchSounds::StartCrowdNoise() {
     sounds->PlayContinueCrowdSound(sfx_Crowd_Hum, 0.5f);
     sounds->PlayRandomBowlerRunnerUpCrowdCheer(false);
 }
-void MatchSounds::StopCrowdNoise() {
-    const auto sounds = CGameSoundManager::Instance;
-    if (!sounds) return;
-    sounds->StopLastPlayedCrowdSound(false);
-    sounds->StopCrowdHumming(false);
-}
+void MatchSounds::StopCrowdNoise() { Crowd::Stop(); }
 
 void MatchSounds::PlayHitSound(Vec3 velocity) {
     constexpr float hard = 32, firm = 24; // speeds in m/s above which the sounds of a harder shot are played

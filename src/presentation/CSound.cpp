@@ -24,6 +24,7 @@ void CSound::Play(CallBack callback) {
     if (const auto source = GetAudioSource()) source->Play();
 }
 void CSound::Stop(CallBack callback) {
+    if (IsSoundFadingOut() && !callback) return; // a second fade would begin at full volume again
     if (m_EnableFadeEffect) return FadeOutStop(std::move(callback));
     StopAtOnce();
 }

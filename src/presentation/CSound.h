@@ -27,10 +27,10 @@ public:
     void OnStopPlayCallBack(CallBack callback, float multiplier);
     void InvokeCallBack();
     void SetClipVolume(float volume);
+    bool IsSoundFadingOut() const { return static_cast<bool>(FadeOutTween); }
 
 protected:
     void CancelFade(); // also ends a fade that another sound has started on the same source
-    bool IsSoundFadingOut() const { return static_cast<bool>(FadeOutTween); }
 
 private:
     Tween FadeOutTween;

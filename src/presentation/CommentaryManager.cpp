@@ -91,11 +91,11 @@ void CommentaryManager::PlayCommentaryAsNext(Type type, bool shouldNotPlayOnRepl
                      static_cast<float>(m_CommentaryQueueEndTime - Time::Now())); // also waits for lines that are already queued
     const auto clip = line->GetAudioClip(CGameSettings::GetSelectedCommentryLanguage());
     m_CommentaryQueueEndTime = Time::Now() + delay + (clip ? clip->Seconds : 0);
-    Run(SpeakLater(line, delay, IsInMenu()));
+    Run(SpeakLater(line, delay));
 }
-Routine CommentaryManager::SpeakLater(Ref<CCommentary> line, float delay, bool isInMenu) {
+Routine CommentaryManager::SpeakLater(Ref<CCommentary> line, float delay) {
     co_await Seconds(delay);
-    if (line && IsInMenu() == isInMenu) Speak(line); // the user may have left the match while the line was waiting
+    if (line) Speak(line);
 }
 void CommentaryManager::Speak(Ref<CCommentary> line) {
     line->Play();

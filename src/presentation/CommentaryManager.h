@@ -76,5 +76,5 @@ private:
     double m_CommentaryQueueEndTime = 0; // game time at which the last waiting line will end
     Data* FindData(CommentaryType type);
     void Speak(Ref<CCommentary> line);
-    Routine SpeakLater(Ref<CCommentary> line, float delay, bool isInMenu);
+    Routine SpeakLater(Ref<CCommentary> line, float delay);
 };

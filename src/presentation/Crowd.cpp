@@ -1,5 +1,6 @@
 #include "presentation/Crowd.h"
 #include "data/CGameSettings_Features.h"
+#include "foundation/CurrentGameStatus.h"
 #include "platform/audio/Audio.h"
 #include "presentation/CGameSoundManager.h"
 
@@ -20,11 +21,15 @@ void PlayAlternately(CSFX_Type one, CSFX_Type other) {
 void Crowd::StartHum() {
     const auto sounds = CGameSoundManager::Instance;
     const auto hum = sounds ? sounds->GetCrowdSound(sfx_Crowd_Hum) : Ref<CSFX>();
-    const auto source = hum ? hum->GetAudioSource() : Ref<AudioSource>();
-    if (source && !source->IsPlaying()) sounds->PlayContinueCrowdSound(sfx_Crowd_Hum, 1);
+    if (!hum || CurrentGameStatus::Get().IsPractice) return; // nobody watches in the nets
+    const auto source = hum->GetAudioSource();
+    if (source && (!source->IsPlaying() || hum->IsSoundFadingOut())) sounds->PlayContinueCrowdSound(sfx_Crowd_Hum, 1);
 }
-void Crowd::StopHum() {
-    if (const auto sounds = CGameSoundManager::Instance) sounds->StopCrowdHumming(false);
+void Crowd::Stop() {
+    const auto sounds = CGameSoundManager::Instance;
+    if (!sounds) return;
+    sounds->StopLastPlayedCrowdSound(false);
+    sounds->StopCrowdHumming(false);
 }
 void Crowd::CheerShot(bool isInAir) {
     isInAir ? PlayAlternately(CROWD_9, CROWD_11)

@@ -4,7 +4,7 @@
 
 namespace Crowd {
 void StartHum(); // background noise that lasts for the whole match
-void StopHum();
+void Stop();
 void CheerShot(bool isInAir);   // cheers a good shot while it is still open whether the ball brings runs or a catch
 void CheerBoundary(bool isSix); // cheers when the ball crosses the rope; does not interrupt other sounds
 void CheerWicket();

@@ -114,10 +114,8 @@ Routine CResultState::PrepareResultScreen() {
     ShowResult();
 }
 void CResultState::ShowResult() {
-    if (const auto sounds = CGameSoundManager::Instance) {
-        sounds->SetAudioMute(false);   // an online match can end while the pause page is open, which mutes the sound
-        sounds->StopBackgroundMusic(); // only the music stops; the crowd goes on cheering for the winner
-    }
+    // an online match can end while the pause page is open, which mutes the sound
+    if (const auto sounds = CGameSoundManager::Instance) sounds->SetAudioMute(false);
     setUpUI();
     const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE);
     if (!CGameSettings::m_userPlayedTutorial && page) page->ResultClickSkipCallback();

@@ -16,8 +16,6 @@
 #include "match_screens/TeamSummary.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
-#include "presentation/CGameSoundManager.h"
-#include "presentation/MenuSounds.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -43,7 +41,6 @@ void CDayEntryState::OnEnter() {
 }
 void CDayEntryState::ProcessBatsmanSelected() {
     CInningEntryState::BatsmanSelected(m_StrikerIndex, m_NonStrikerIndex);
-    if (const auto sounds = CGameSoundManager::Instance) sounds->StopBackgroundMusic();
     CGameFSM::S_FSM->OnBattingSelectionNext();
 }
 

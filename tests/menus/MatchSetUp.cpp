@@ -23,6 +23,8 @@
 #include "platform/services/ServiceRequestQueue.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
+#include "presentation/Commentary.h"
+#include "presentation/CommentaryManager.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -285,11 +287,16 @@ TEST_F(MatchSetUpTest, NoHintLiesOverAMatchThatWaits) {
     EXPECT_FALSE(hint.Active || Get<VQ_UIPage>(Page::QUIT_GAME_POPUP).Active) << "back closes the hint, not the game";
 }
 
-TEST_F(MatchSetUpTest, TheCrowdStaysAtTheGround) {
+TEST_F(MatchSetUpTest, CrowdAndCommentatorStayAtTheGround) {
     const auto hum = CGameSoundManager::Instance->GetCrowdSound(CSFX_Type::sfx_Crowd_Hum)->GetAudioSource();
+    const auto voice = Commentary::Manager()->GetAudioSource();
     CarryOutSteps(
         "tap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"CALL THE TOSS\"\npause 1");
     EXPECT_TRUE(hum->IsPlaying());
-    CarryOutSteps("tap Home\nwait \"YOUR MATCH WAITS\"\npause 3"); // the hum fades out in two seconds
+    CarryOutSteps("tap \"HEADS\"");
+    EXPECT_TRUE(WaitUntil([voice] { return voice->IsPlaying(); }, 15));
+    CarryOutSteps("tap Home\nwait \"YOUR MATCH WAITS\"");
+    EXPECT_FALSE(voice->IsPlaying()) << "he ends his sentence in the menu";
+    AdvanceTime(3); // the hum fades out in two seconds
     EXPECT_FALSE(hum->IsPlaying()) << "it is heard in the menu";
 }

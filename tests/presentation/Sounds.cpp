@@ -68,6 +68,13 @@ protected:
             if (sound->GetAudioSource()->IsPlaying()) types.insert(sound->m_Type);
         return types;
     }
+    static Ref<CGameState> GoTo(Event id, Ref<CGameState> behind = {}) {
+        const auto state = SceneObject::Create("State")->Add<CGameState>();
+        state->m_stateEvent = id;
+        state->m_lastState = behind;
+        CGameFSM::S_FSM->TransitionTo(state);
+        return state;
+    }
     std::vector<Ref<CCommentary>> AddCommentaryLines(Kind kind, int count) {
         std::vector<Ref<CCommentary>> lines;
         for (int i = 0; i < count; ++i) lines.push_back(Add<CCommentary>());
@@ -104,6 +111,36 @@ TEST_F(Sounds, TheCrowdKeepsOutOfTheMainMenu) {
     EXPECT_EQ(PlayingSoundTypes(), std::set{Sfx::sfx_Crowd_Hum});
     Manager->StopCrowdHumming(true);
     EXPECT_TRUE(PlayingSoundTypes().empty());
+}
+
+TEST_F(Sounds, MusicBelongsToTheMenuAndTheCrowdToTheGround) {
+    const auto music = Manager->m_BackgroundMusics.emplace_back(Add<CBackgroundMusic>(Sfx::None, 60))->GetAudioSource();
+    AddCommentaryLines(Kind::toss, 1);
+    const auto expect = [&](bool isAtGround, const char* where) {
+        AdvanceTime(0.1f);
+        EXPECT_EQ(IsSoundPlaying(Sfx::sfx_Crowd_Hum), isAtGround) << where;
+        EXPECT_EQ(music->IsPlaying(), !isAtGround) << where;
+        EXPECT_EQ(CommentaryPlayer->m_AudioSource->IsPlaying(), isAtGround) << where;
+    };
+    for (const auto next : {Event::MAINMENU_STATE, Event::TOURNAMENT_LEAGUE_STATE}) {
+        GoTo(Event::TOSS_STATE);
+        CommentaryPlayer->PlayCommentary(Kind::toss);
+        expect(true, "toss");
+        const auto match = GoTo(Event::GAMEPLAY_STATE);
+        expect(true, "match");
+        GoTo(Event::STORE_PAGE, GoTo(Event::SETTINGS_STATE, match));
+        expect(true, "store above the settings above the match");
+        Manager->SetAudioMute(true); // paused
+        const auto menu = GoTo(next);
+        expect(false, "after the match");
+        EXPECT_FALSE(music->IsMuted);
+        GoTo(Event::SETTINGS_STATE, menu);
+        expect(false, "settings of the menu");
+    }
+    GoTo(Event::GAMEPLAY_STATE);
+    Manager->StopCrowdHumming(true); // the match is left, but played again
+    GoTo(Event::TOSS_STATE);
+    EXPECT_TRUE(IsSoundPlaying(Sfx::sfx_Crowd_Hum));
 }
 
 TEST_F(Sounds, SwitchesSilenceEffects) {
@@ -392,7 +429,7 @@ TEST_F(Sounds, ALineWaitsForTheOneBeforeUnlessTheMatchIsLeft) {
         CommentaryPlayer->PlayCommentary(Kind::onerun);
         AdvanceTime(0.5f);
         CommentaryPlayer->PlayCommentaryAsNext(Kind::teamcentury);
-        isStopped ? CommentaryPlayer->StopLastPlayedCommentary(true) : void(State->m_stateEvent = Event::MAINMENU_STATE);
+        isStopped ? CommentaryPlayer->StopLastPlayedCommentary(true) : void(GoTo(Event::MAINMENU_STATE));
         AdvanceTime(3);
         EXPECT_EQ(CommentaryManager::lastplayed, first[0]) << "spoken after the match";
     }
