@@ -5,6 +5,13 @@ namespace {
 std::string PreferenceKey(int playerId, const char* what) { return std::to_string(playerId) + what; }
 } // namespace
 
+std::string CGameSettings::GetPlayerName(int playerId, const std::string& own) {
+    const std::string given = Preferences::Get(std::to_string(playerId), "No Name");
+    return given == "No Name" ? own : given;
+}
+void CGameSettings::SetPlayerName(int playerId, const std::string& given) {
+    given.empty() ? Preferences::Delete(std::to_string(playerId)) : Preferences::Set(std::to_string(playerId), given);
+}
 bool CGameSettings::GetPlayerID_HasKey(int playerId) { return Preferences::Has(PreferenceKey(playerId, "_PlayerID")); }
 void CGameSettings::SetPlayerID_Prefs(int playerId) { Preferences::Set(PreferenceKey(playerId, "_PlayerID"), playerId); }
 int CGameSettings::GetPlayerBT(int playerId) { return Preferences::Get(PreferenceKey(playerId, "_BT"), 0); }

@@ -3,6 +3,9 @@
 #pragma once
 
 namespace CGameSettings {
+// The name that the user has given to a player, or `own` if he has not renamed him
+std::string GetPlayerName(int playerId, const std::string& own);
+void SetPlayerName(int playerId, const std::string& given); // an empty name gives the player his own one back
 bool GetPlayerID_HasKey(int playerId);
 void SetPlayerID_Prefs(int playerId);
 int GetPlayerBT(int playerId);

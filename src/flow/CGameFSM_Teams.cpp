@@ -1,7 +1,6 @@
 // The teams of the current mode, and the way from choosing them to the toss.
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
-#include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
@@ -77,7 +76,6 @@ std::string CQBTeamManagement::NameOfTeam(int id) {
     return side ? side->TeamName() : "";
 }
 CQBTeamManagement::Names CQBTeamManagement::TeamNamesInMatch() {
-    Names names{NameOfTeam(CGameSettings::UserTeamID()), NameOfTeam(CGameSettings::OppoTeamID())};
-    if (CGameFSM::S_FSM->IsMultiplayerGame() && !CGameSettings::isUserPlayerOfMultiplayer) std::swap(names.User, names.Opponent);
-    return names;
+    const auto [user, opponent] = CGameSettings::TeamIdsInMatch();
+    return {NameOfTeam(user), NameOfTeam(opponent)};
 }

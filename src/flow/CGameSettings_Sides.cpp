@@ -1,5 +1,6 @@
 #include "data/CGameSettings_Sides.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Online.h"
 #include "flow/CGameFSM.h"
 #include "foundation/ModeEnums.h"
 #include "platform/storage/Storage.h"
@@ -30,4 +31,10 @@ int CGameSettings::OppoTeamID() {
 void CGameSettings::SetOppoTeamID(int teamId) {
     m_OpponentTeamId = teamId;
     if (const char* key = TeamIdKey("OppoTeamID", "MultiplayerMatchOpponentTeamId"); *key) Preferences::Set(key, teamId);
+}
+
+CGameSettings::TeamsInMatch CGameSettings::TeamIdsInMatch() {
+    const TeamsInMatch teams{UserTeamID(), OppoTeamID()};
+    const bool isGuest = CGameFSM::S_FSM->IsMultiplayerGame() && !isUserPlayerOfMultiplayer;
+    return isGuest ? TeamsInMatch{teams.Opponent, teams.User} : teams;
 }

@@ -1,6 +1,7 @@
 #include "liveops/WeeklyGoal.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Players.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBTeamManagement.h"
 #include "data/DataManager.h"
@@ -22,6 +23,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
+#include "scoring/MatchSides.h"
 #include "scoring/ScoringEnums.h"
 #include "tournaments/TournamentEnums.h"
 #include <fmt/format.h>
@@ -31,18 +33,11 @@ using Innings = CGameSettings_EMatchInnings;
 using BallType = CGameSettings_EBallType;
 
 namespace {
-std::shared_ptr<CMatchDataVO> UserTeamScore(const CMatchScoreManager& score) {
-    return S::IsPlayerBatting ? score.BattingSide() : score.BowlingSide();
-}
-std::shared_ptr<CMatchDataVO> OpponentScore(const CMatchScoreManager& score) {
-    return S::IsPlayerBatting ? score.BowlingSide() : score.BattingSide();
-}
 bool EqualsIgnoringCase(const std::string& a, const std::string& b) { return CUtilities::ToLower(a) == CUtilities::ToLower(b); }
-// `TeamNamesInMatch`, because online `UserTeamID` is the opponent's team on one of the two devices
 bool IsUsersTeam(const std::string& name) { return EqualsIgnoringCase(CQBTeamManagement::TeamNamesInMatch().User, name); }
 bool IsUsersPlayerNamed(int id, const std::string& name) {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
-    const auto player = score && UserTeamScore(*score) ? UserTeamScore(*score)->GetPlayerByID(id) : nullptr;
+    const auto player = score && MatchSides::Own() ? MatchSides::Own()->GetPlayerByID(id) : nullptr;
     const auto record = player ? DataManager::Instance()->GetPlayerDataById(id) : nullptr;
     // Compares the original name, because the user may have renamed the player.
     return record && EqualsIgnoringCase(record->DisplayName, name);
@@ -75,11 +70,10 @@ std::string WeeklyGoal::Text() const {
     const auto player =
         std::ranges::find_if(players, [this](const auto& any) { return EqualsIgnoringCase(any->DisplayName, playerName); });
     if (player == players.end()) return goalText;
-    const std::string given = Preferences::Get(std::to_string((*player)->ID), playerName);
     // the text also names the player's team, because the user may not know it
     const auto& sides = DataManager::Instance()->teamsData;
     const auto side = std::ranges::find(sides, (*player)->TeamID, [](const auto& any) { return any->ID; });
-    return goalText.substr(0, goalText.size() - playerName.size()) + given +
+    return goalText.substr(0, goalText.size() - playerName.size()) + S::GetPlayerName((*player)->ID, playerName) +
            (side == sides.end() ? "" : " (" + (*side)->Name + ")");
 }
 void WeeklyGoal::UpdateProgress(int amount) {
@@ -140,7 +134,7 @@ void General_WinByWickets::Initialize() {
     SetTarget(1, fmt::format("Win a match with at least {} in hand", NumberAndNoun(winByWickets, "wicket")));
 }
 int General_WinByWickets::ProgressFrom(const CMatchScoreManager& score) const {
-    return MatchWon(score) && S::m_MaxWickets - UserTeamScore(score)->m_TotalWickets >= winByWickets;
+    return MatchWon(score) && S::m_MaxWickets - MatchSides::Own()->m_TotalWickets >= winByWickets;
 }
 
 void TeamBased_ScoreTotalRuns::Initialize() {
@@ -158,7 +152,7 @@ int TeamBased_TakeTotalWickets::ProgressFrom(const CMatchScoreManager& score) co
     // From the third innings of a test match on, the opponent's wickets of the first two innings count as well.
     const bool hasFirstHalf = CurrentMode().IsTestMatch && S::ECurrentInning >= Innings::ThirdInning;
     const auto before = hasFirstHalf ? score.rec_m_OpponentMatchData_1_2 : nullptr;
-    return OpponentScore(score)->m_TotalWickets + (before ? before->m_TotalWickets : 0) - OpponentWicketsAtStart();
+    return MatchSides::Other()->m_TotalWickets + (before ? before->m_TotalWickets : 0) - OpponentWicketsAtStart();
 }
 
 void TeamBased_HitBoundaries::Initialize() {

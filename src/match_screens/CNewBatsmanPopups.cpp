@@ -24,7 +24,7 @@ using MatchPages::WriteText;
 namespace S = CGameSettings;
 
 namespace {
-int BattingTeam() { return S::IsPlayerBatting ? S::UserTeamID() : S::OppoTeamID(); }
+int BattingTeam() { return CGameFSM::S_FSM->MatchScoreManager->BattingSide()->m_TeamId; }
 void ShowFace(const Ref<Picture>& picture, int playerId) {
     if (picture) picture->Shown = CGameFSM::S_FSM->GetPlayerImageById(playerId);
 }

@@ -34,6 +34,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
+#include "scoring/MatchSides.h"
 #include "services/PlayfabManager.h"
 #include "tournaments/TournamentEnums.h"
 
@@ -116,14 +117,9 @@ std::pair<CInningsCard::Side, CInningsCard::Side> CNewScorePage::TestMatchSides(
 }
 
 namespace {
-// In an online match, `m_UserMatchData` and `UserTeamID` may be those of the opponent.
-const CMatchDataVO& OwnSide() {
-    const auto score = CGameFSM::S_FSM->MatchScoreManager;
-    return *(S::IsPlayerBatting ? score->BattingSide() : score->BowlingSide());
-}
 void UpdateBestBowling(OverBasedProfileData& data) {
     int ofBowlers = 0; // a run out belongs to no bowler, but `MatchWicketsTaken` counts it
-    for (const auto& player : OwnSide().m_TeamData) ofBowlers += player->m_WicketsGained;
+    for (const auto& player : MatchSides::Own()->m_TeamData) ofBowlers += player->m_WicketsGained;
     const int wickets = std::min(S::MatchWicketsTaken, ofBowlers), runs = S::MatchRunsConcededByUser;
     int bestWickets = 0, bestRuns = 0;
     std::sscanf(data.BestBowling.c_str(), "%d-%d", &bestWickets, &bestRuns);
@@ -134,8 +130,7 @@ void UpdateBestBowling(OverBasedProfileData& data) {
 void CNewScorePage::SetInningsBasedUserProfileData() {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     if (!S::HasUserPlayedThisMatch || score->WasAddedToStatistics()) return;
-    score->UpdateProfile([](OverBasedProfileData& data) {
-        const int team = OwnSide().m_TeamId;
+    score->UpdateProfile([team = MatchSides::Own()->m_TeamId](OverBasedProfileData& data) {
         ++data.TotalMatches;
         data.UserTeamID = team;
         const auto played = std::ranges::find(data.mostPlayedTeams, team, &MostPlayedTeam::TeamId);

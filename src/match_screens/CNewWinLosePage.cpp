@@ -66,11 +66,12 @@ void CNewWinLosePage::Init() {
     for (const auto& panel : {RewardPanel_Parent, TournamentReward}) Show(panel, false);
     const bool isSingle = mode == Mode::QuickMatch || mode == Mode::LiveScenario || mode == Mode::QPLTournament ||
                           mode == Mode::LiveChallenge || mode == Mode::FlashbackSuperOver;
+    const auto names = CQBTeamManagement::TeamNamesInMatch();
     if ((isSingle && S::ECurrentInning == S::EMatchInnings::SecondInning) || game.IsMultiplayerGame())
         AnalyticsController::LogEvents("game_over", {{"game_mode", NameOf(mode)},
                                                      {"tournament_type", NameOf(S::m_CurrentTournamentMode)},
-                                                     {"player_team", CQBTeamManagement::NameOfTeam(game.UserTeamID())},
-                                                     {"opponent_team", CQBTeamManagement::NameOfTeam(game.OppositionTeamID())},
+                                                     {"player_team", names.User},
+                                                     {"opponent_team", names.Opponent},
                                                      {"selected_overs", int64_t(Overs::PerInnings())},
                                                      {"outfield_type", NameOf(S::OutfieldType)},
                                                      {"pitch_type", NameOf(S::PitchType)},
@@ -87,11 +88,6 @@ void CNewWinLosePage::DeInit() {
     WriteText(lbl_NextButton, "NEXT");
 }
 
-int CNewWinLosePage::TeamIdOf(bool isOwn) { // in online matches `UserTeamID` is the team of the room's master, on both devices
-    const auto& game = *CGameFSM::S_FSM;
-    const bool isUserHere = !game.IsMultiplayerGame() || S::isUserPlayerOfMultiplayer;
-    return isOwn == isUserHere ? game.UserTeamID() : game.OppositionTeamID();
-}
 void CNewWinLosePage::SetDescriptionText() {
     std::string text = scoreManager->MatchResultDescription;
     const std::string& own = S::isUserPlayerOfMultiplayer ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer;
@@ -113,7 +109,7 @@ void CNewWinLosePage::SetData() {
         const bool isOpen = game.IsMultiplayerGame() && S::isResultDeclaredForceFully &&
                             S::matchEndReasonForMultiplayer == S::ServerUnreachableEndReason;
         m_UserImage->Object().SetActive(result != Status::DRAW && !isOpen);
-        MatchPages::ShowFlag(m_UserImage, TeamIdOf(isWon));
+        MatchPages::ShowFlag(m_UserImage, isWon ? S::TeamIdsInMatch().User : S::TeamIdsInMatch().Opponent);
     }
     Preferences::Set("TotalMatchesCompleted", Preferences::Get("TotalMatchesCompleted", 0) + 1);
     Show(go_NextButton, true);
@@ -123,9 +119,7 @@ void CNewWinLosePage::SetData() {
     ShowRewardIfAny();
     WriteText(rewardText, m_totalScore > 0 ? "COINS - " + std::to_string(m_totalScore) : "");
 
-    std::string own = CQBTeamManagement::NameOfTeam(game.UserTeamID()),
-                other = CQBTeamManagement::NameOfTeam(game.OppositionTeamID());
-    if (mode == Mode::Multiplayer && !S::isUserPlayerOfMultiplayer) std::swap(own, other);
+    const auto [own, other] = CQBTeamManagement::TeamNamesInMatch();
     GameOverEvent(own, other, NameOf(result));
     if (isWon && CGameSoundManager::Instance) CGameSoundManager::Instance->PlaySound(CSFX_Type::sfx_CrowdApplause);
     if (const auto rating = FindFirstInScenes<RateUS>()) rating->completeMatch(mode, isWon);

@@ -82,7 +82,6 @@ private:
     enum class RewardPaymentState { None, Requested, Completed } m_RewardPayment = RewardPaymentState::None;
     void PayReward();
     void PayForRetry(int price, bool isInCash);
-    static int TeamIdOf(bool isOwn); // id of the team of this device's user, or of the opponent's
     void ShowTeam(const Side& side, const Side& other, int place);
     bool HasWonCup() const;
     bool HasReward() const;

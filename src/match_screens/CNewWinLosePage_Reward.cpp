@@ -5,6 +5,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/CGameSettings_Tournaments.h"
 #include "economy/CAdsController.h"
 #include "economy/Catalog.h"
@@ -155,7 +156,7 @@ void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
     SetContinueButtonsEnabled(true);
     for (const auto& title : m_RewardTitles) WriteText(title, m_IsWin ? "YOU HAVE WON" : "FOR YOUR EFFORT");
     WriteText(m_NewLevel, TakeNewLevelText());
-    MatchPages::ShowFlag(Reward_flag, TeamIdOf(true));
+    MatchPages::ShowFlag(Reward_flag, S::TeamIdsInMatch().User);
     Show(Reward_Win_CashHolder, false);
     Show(TournamentReward, isTournament);
     for (const auto& panel : {RewardPanel_Win, Reward_Win_Coin_Holder}) Show(panel, !isTournament && m_IsWin);

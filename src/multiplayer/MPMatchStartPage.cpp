@@ -70,7 +70,7 @@ void MPMatchStartPage::DeInit() { CTeamSelection_UIPage::DeInit(); }
 
 Task<> MPMatchStartPage::SetUpPlayingEleven() {
     const auto game = CGameFSM::S_FSM;
-    const int own = S::isUserPlayerOfMultiplayer ? S::UserTeamID() : S::OppoTeamID();
+    const int own = S::TeamIdsInMatch().User;
     game->SetTeamPlayerDataForMultiplayer(own);
     co_await game->SetInitialPlaying11(own);
 }

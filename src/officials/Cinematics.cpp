@@ -331,9 +331,8 @@ void CaptainSettingUpFieldingCinematics::Activate() {
     Run(AssignCaptainRole());
 }
 Routine CaptainSettingUpFieldingCinematics::AssignCaptainRole() {
-    const auto& game = *CGameFSM::S_FSM;
-    const auto cards = co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::IsPlayerBatting ? game.OppositionTeamID()
-                                                                                                       : game.UserTeamID());
+    const int team = CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_TeamId;
+    const auto cards = co_await CGameSettings::GetPlayerCardsFromServer(team);
     int captainId = -1;
     if (cards)
         for (const auto& card : *cards)
