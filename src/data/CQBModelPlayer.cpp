@@ -1,11 +1,11 @@
 #include "data/CQBModelPlayer.h"
 
+#include "data/CGameSettings_Players.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "data/Upgrade.h"
 #include "foundation/CurrentGameStatus.h"
 #include "foundation/GameModes.h"
-#include "platform/storage/Storage.h"
 
 namespace {
 using EPlayerTier = CQBModelPlayer::EPlayerTier;
@@ -33,8 +33,8 @@ template <class T> int FindReachedUpgradeStep(const std::vector<T>& steps, int v
 
 CQBModelPlayer::CQBModelPlayer(const CQBModelPlayer& aPlayer) {
     *this = aPlayer;
-    const std::string given = Preferences::Get(std::to_string(m_iID), "No Name");
-    if (given != "No Name") m_strPlayerName = m_strPlayerDisplayName = given;
+    m_strPlayerName = CGameSettings::GetPlayerName(m_iID, m_strPlayerName);
+    m_strPlayerDisplayName = CGameSettings::GetPlayerName(m_iID, m_strPlayerDisplayName);
 }
 
 EPlayerTier CQBModelPlayer::BattingTier() {

@@ -1,5 +1,6 @@
 #include "data/ExtensionMethods_Players.h"
 #include "data/CCareerModeMatchDataVO.h"
+#include "data/CGameSettings_Players.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBModelPlayerEnums.h"
@@ -139,11 +140,14 @@ void SortPlaying11(CCareerModeMatchDataVO& careerModeTeamData) {
     std::ranges::stable_sort(careerModeTeamData.m_TeamData, {}, place);
 }
 
+void SetNames(CQBModelPlayer& player, const QWPlayerData& record) {
+    player.m_strPlayerName = CGameSettings::GetPlayerName(record.ID, record.Name);
+    player.m_strPlayerDisplayName = CGameSettings::GetPlayerName(record.ID, record.DisplayName);
+}
 std::shared_ptr<CQBModelPlayer> CreateCQBModelPlayer(const QWPlayerData& playerData) {
     auto model = std::make_shared<CQBModelPlayer>();
     model->m_iID = playerData.ID;
-    model->m_strPlayerName = playerData.Name;
-    model->m_strPlayerDisplayName = playerData.DisplayName;
+    SetNames(*model, playerData);
     model->PlayerOrder = playerData.PlayerOrder;
     model->PlayerModelDetail = playerData.ModelData;
     model->m_PlayerAttributes = playerData.PlayerAttributes;

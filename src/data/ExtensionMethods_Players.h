@@ -15,6 +15,7 @@ QWPlayerDataList PickFromPredefinedOrder(const QWPlayerDataList& players, int st
 std::vector<int> PickSomeInRandomOrder(std::vector<int> someTypes, int maxCount);
 // batsmen first, then wicketkeepers, all-rounders and bowlers; the best ones of each role first
 void SortPlaying11(CCareerModeMatchDataVO& careerModeTeamData);
+void SetNames(CQBModelPlayer& player, const QWPlayerData& record); // the name that the user has given him, otherwise his own
 std::shared_ptr<CQBModelPlayer> CreateCQBModelPlayer(const QWPlayerData& playerData);
 CPlayerAttributes RetrievePlayerAttributeBasedOnUpgradeValues(const CQBModelPlayer& player);
 CPlayerAttributes RetrieveAIPlayerAttributeBasedOnUserUpgradeValues(const CQBModelPlayer& player,

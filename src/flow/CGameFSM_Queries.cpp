@@ -19,6 +19,7 @@
 #include "loading/CDownloadManager.h"
 #include "loading/CMasterTables.h"
 #include "match/SaveOnGoingMatchData.h"
+#include "menus/SquadPages.h"
 #include "modes/CFTUEManager.h"
 #include "modes/SuperOverManager.h"
 #include "platform/assets/Assets.h"
@@ -108,8 +109,8 @@ CGameFSM::Picture CGameFSM::GetPlayerTypeIcon(CQBModelPlayer_EPlayerType type) c
     return playerImagesType.at(type == AllRounder ? 0 : type == Batsman ? 1 : type == Bowler ? 2 : 3);
 }
 CGameFSM::Picture CGameFSM::GetPlayerType(int playerId) const {
-    const auto player = PlayerData ? PlayerData->GetPlayerData(playerId) : nullptr;
-    return player ? GetPlayerTypeIcon(player->PlayerType) : nullptr;
+    const auto role = SquadPages::RoleOf(playerId);
+    return role == CQBModelPlayer_EPlayerType::None ? nullptr : GetPlayerTypeIcon(role);
 }
 int CGameFSM::GetPlayerCostById(int playerId) const {
     const auto player = DataManager::Instance()->GetPlayerDataById(playerId);

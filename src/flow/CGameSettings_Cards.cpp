@@ -146,11 +146,6 @@ std::shared_ptr<CQBModelPlayer> FindPlayer(int playerId) {
         if (player->m_iID == playerId) return player;
     return nullptr;
 }
-// The name in the player database comes first, because the user may have renamed the player.
-std::string NameOfPlayer(const QWPlayerData& record) {
-    const auto player = FindPlayer(record.ID);
-    return player ? player->m_strPlayerName : record.Name;
-}
 } // namespace
 
 PlayerCards CGameSettings::DefaultCards(int teamId) {
@@ -162,7 +157,7 @@ PlayerCards CGameSettings::DefaultCards(int teamId) {
         if (!record) continue;
         PlayerCard& card = cards->emplace_back();
         card.m_PlayerId = id;
-        card.m_PlayerName = NameOfPlayer(*record);
+        card.m_PlayerName = GetPlayerName(id, record->Name);
         card.m_PlayerOrder = record->PlayerOrder;
         card.m_playerType = record->PlayerType;
         card.SetDefaultPlayerStats();
@@ -200,11 +195,9 @@ Task<PlayerCards> CGameSettings::GetPlayerCardsFromServer(int teamId) {
         co_return CachedCards(key) = DefaultCards(teamId);
     }
     std::ranges::stable_sort(*cards, {}, &PlayerCard::m_PlayerOrder);
-    // players of club tournaments may have new names since the cards were saved
-    if (Tournaments::IsClubCup())
-        for (PlayerCard& card : *cards)
-            if (const auto record = DataManager::Instance()->GetPlayerDataById(card.m_PlayerId))
-                card.m_PlayerName = NameOfPlayer(*record);
+    for (PlayerCard& card : *cards) // players may have new names since the cards were saved
+        if (const auto record = DataManager::Instance()->GetPlayerDataById(card.m_PlayerId))
+            card.m_PlayerName = GetPlayerName(card.m_PlayerId, record->Name);
     CachedCards(key) = cards;
     if (!unpacked) SetPlayerCardsOnServer(teamId, cards); // replaces cards that an older version of the game saved uncompressed
     co_return cards;

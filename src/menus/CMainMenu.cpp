@@ -390,9 +390,8 @@ Routine CMainMenu::setStrips() {
             if (const auto background = game.GetAlternatingButtonBackground(static_cast<int>(next)))
                 strip.MainBG->Shown = background;
         if (strip.m_Face) strip.m_Face->Shown = game.GetPlayerImageById(card.m_PlayerId);
-        if (strip.PlayerType) strip.PlayerType->Shown = game.GetPlayerTypeIcon(card.m_playerType);
-        const std::string given = Preferences::Get(std::to_string(card.m_PlayerId), "No Name");
-        WriteText(strip.m_PlayerName, given != "No Name" ? given : card.m_PlayerName);
+        SquadPages::ShowRoleIcon(strip.PlayerType, card.m_PlayerId);
+        WriteText(strip.m_PlayerName, SquadPages::NameOf(card.m_PlayerId));
         WriteText(strip.m_PlayerOverValue, std::to_string(std::lround(level)));
         strip.ShowFatigue();
         if (strip.m_AirplaneImage) strip.m_AirplaneImage->Object().SetActive(false);

@@ -11,7 +11,6 @@
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
-#include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 
 using MatchPages::WriteText;
@@ -33,12 +32,10 @@ void CPlayerNameEditManager::onClickSave() {
     const std::string name = playerName->Value().empty() ? RealName : playerName->Value();
     if (name == NameBeforeEditing) return Object().SetActive(false);
     // the real name is not checked, because it may be longer than the rules allow
-    if (!name.empty() && name == RealName)
-        Preferences::Delete(std::to_string(m_currentSelectedPlayerID));
-    else if (const std::string problem = Rules->FindNameProblem(name); !problem.empty())
+    const bool isReal = !name.empty() && name == RealName;
+    if (const std::string problem = isReal ? "" : Rules->FindNameProblem(name); !problem.empty())
         return WriteText(ConditionText, problem);
-    else
-        Preferences::Set(std::to_string(m_currentSelectedPlayerID), name);
+    SquadPages::RenamePlayer(m_currentSelectedPlayerID, isReal ? "" : name);
     Object().SetActive(false);
     const size_t blank = std::min(name.find_first_of(" \t\n\v\f\r"), name.size());
     const std::string first = name.substr(0, blank), last = name.substr(std::min(blank + 1, name.size()));

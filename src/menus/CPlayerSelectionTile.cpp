@@ -9,7 +9,6 @@
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
-#include "platform/storage/Storage.h"
 
 using MatchPages::Show, MatchPages::WriteText;
 using Role = CQBModelPlayer_EPlayerType;
@@ -29,9 +28,8 @@ void CPlayerSelectionTile::Initialize(const PlayerCard& card, Colour teamColour)
     UpdatePlayerDetails(card);
 }
 void CPlayerSelectionTile::UpdatePlayerDetails(const PlayerCard& card) {
-    // a card that is not saved in the account has the player's original name, even if the user has renamed him
-    const std::string given = Preferences::Get(std::to_string(card.m_PlayerId), "No Name");
-    std::string name = given != "No Name" ? given : card.m_PlayerName;
+    const auto model = SquadPages::FindPlayer(card.m_PlayerId);
+    std::string name = model ? model->m_strPlayerName : card.m_PlayerName;
     for (const char* mark : {"(C)", WicketKeeperMark, "(C&WK)"}) Remove(name, mark);
     WriteText(m_TxtPlayerName, name);
     m_IsSelected = false;
@@ -44,7 +42,6 @@ void CPlayerSelectionTile::UpdatePlayerDetails(const PlayerCard& card) {
 
     const auto record = DataManager::Instance()->GetPlayerDataById(card.m_PlayerId);
     if (m_OverSeasIcon) m_OverSeasIcon->Object().SetActive(record && record->IsOverseas);
-    const auto model = SquadPages::FindPlayer(card.m_PlayerId);
     const std::string bats = record ? ExtensionMethods::GetBatsmanHandnessText(*record) : "";
     const std::string bowls = model ? ExtensionMethods::GetBowlerTypeString(*model) : "";
     if (isAllRounder) {

@@ -4,6 +4,7 @@
 #include "data/CQBModelPlayerEnums.h"
 #include "data/DataManager.h"
 #include "data/QWPlayerData.h"
+#include "menus/SquadPages.h"
 #include "platform/animation/Animator.h"
 #include "platform/animation/Clips.h"
 #include "platform/animation/PoseMixer.h"
@@ -87,8 +88,8 @@ void FigurePicture::SetKitAndChoosePlayer(const std::string& kit, const std::str
 void FigurePicture::ShowPlayer(const CQBModelPlayer& player) {
     using enum CQBModelPlayer_EPlayerType;
     const auto& looks = *player.PlayerModelDetail;
-    const bool bowls = player.PlayerType == Bowler, keeps = player.PlayerType == WicketKeeper;
-    Figure.Role = bowls ? "Bowler" : keeps ? "Keeper" : "Batsman";
+    const auto role = SquadPages::RoleOf(player.m_iID);
+    Figure.Role = role == Bowler ? "Bowler" : role == WicketKeeper ? "Keeper" : "Batsman";
     Figure.Head = NameOf(looks.PlayerHeadType);
     Figure.Number = looks.JerseyNumber;
     Figure.Side = Preferences::Get(MenuPictureKitKey, "india");

@@ -4,8 +4,10 @@
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "data/CQBPlayerManagement.h"
 #include "data/DataManager.h"
+#include "data/ExtensionMethods_Players.h"
 #include "data/PlayerProgress.h"
 #include "data/QWPlayerData.h"
 #include "economy/PlayerCard.h"
@@ -16,7 +18,6 @@
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
 #include "platform/interface/Interface.h"
-#include "platform/storage/Storage.h"
 #include <sstream>
 
 namespace SquadPages {
@@ -63,10 +64,20 @@ std::shared_ptr<CQBModelPlayer> FindPlayer(int playerId) {
     return nullptr;
 }
 std::string NameOf(int playerId) {
-    const std::string given = Preferences::Get(std::to_string(playerId), "No Name");
-    if (given != "No Name") return given;
     const auto player = FindPlayer(playerId);
-    return player ? player->m_strPlayerName : "";
+    return player ? player->m_strPlayerName : CGameSettings::GetPlayerName(playerId, "");
+}
+void RenamePlayer(int playerId, const std::string& given) {
+    CGameSettings::SetPlayerName(playerId, given);
+    const auto player = FindPlayer(playerId);
+    const auto record = DataManager::Instance()->GetPlayerDataById(playerId);
+    if (player && record) ExtensionMethods::SetNames(*player, *record);
+}
+PlayerRole RoleOf(int playerId) {
+    const auto cards = LoadSquadCards().Result();
+    const auto* card = FindCard(cards, playerId);
+    const auto player = card ? nullptr : FindPlayer(playerId);
+    return card ? card->m_playerType : player ? player->PlayerType : PlayerRole::None;
 }
 void WriteName(const Ref<Label>& first, const Ref<Label>& last, const std::string& name) {
     std::istringstream words(name);
@@ -84,8 +95,7 @@ void ShowPhoto(const Ref<Picture>& picture, int playerId) {
     picture->Object().SetActive(photograph != nullptr);
 }
 void ShowRoleIcon(const Ref<Picture>& icon, int playerId) {
-    if (const auto player = FindPlayer(playerId); player && icon)
-        icon->Shown = CGameFSM::S_FSM->GetPlayerTypeIcon(player->PlayerType);
+    if (const auto role = CGameFSM::S_FSM->GetPlayerType(playerId); role && icon) icon->Shown = role;
 }
 void ShowPlayer(int playerId, const Ref<Picture>& photograph, const Ref<Picture>& role, const Ref<Label>& first,
                 const Ref<Label>& last) {

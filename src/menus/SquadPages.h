@@ -5,9 +5,11 @@
 class CQBModelPlayer;
 class Label;
 class Picture;
+enum class CQBModelPlayer_EPlayerType;
 struct PlayerCard;
 
 namespace SquadPages {
+using PlayerRole = CQBModelPlayer_EPlayerType;
 // Returns a copy that can be changed: the cards in the cache must not change before they are saved.
 CGameSettings::PlayerCards CopyCards(const CGameSettings::PlayerCards& cards);
 Task<CGameSettings::PlayerCards> LoadSquadCards(); // a copy of the cards of the user's squad, never null
@@ -18,8 +20,10 @@ int CountOverseasPlayersInEleven(const CGameSettings::PlayerCards& cards);
 // captaincy.
 bool SwapPlayers(CGameSettings::PlayerCards& cards, int leaves, int comes);
 
-std::shared_ptr<CQBModelPlayer> FindPlayer(int playerId); // null if the player database does not have this player
-std::string NameOf(int playerId);                         // the name that the user has given the player, else the real one
+std::shared_ptr<CQBModelPlayer> FindPlayer(int playerId);  // null if the player database does not have this player
+std::string NameOf(int playerId);                          // the name that the user has given the player, else the real one
+void RenamePlayer(int playerId, const std::string& given); // an empty name gives the player his own one back
+PlayerRole RoleOf(int playerId); // the role in the user's eleven, for which he may have chosen another wicketkeeper
 void WriteName(const Ref<Label>& first, const Ref<Label>& last, const std::string& name);
 void ShowPhoto(const Ref<Picture>& picture, int playerId); // hides the picture if there is no photograph
 void ShowRoleIcon(const Ref<Picture>& icon, int playerId);

@@ -8,9 +8,7 @@
 #include "platform/interface/Interface.h"
 
 void CPlayerTileTeamManagement::Show() {
-    SquadPages::ShowPlayer(m_id, m_Image, {}, m_playerFirstName, m_playerLastName);
-    // the role in the eleven, because the user may have chosen another wicketkeeper
-    if (m_playerType) m_playerType->Shown = CGameFSM::S_FSM->GetPlayerTypeIcon(m_PlayerCard.m_playerType);
+    SquadPages::ShowPlayer(m_id, m_Image, m_playerType, m_playerFirstName, m_playerLastName);
     MatchPages::WriteText(m_playerOverall, m_PlayerCard.GetOverAllScore());
     MatchPages::WriteText(m_TxtBatting, m_PlayerCard.GetBattingScore());
     MatchPages::WriteText(m_TxtBowling, m_PlayerCard.GetBowlingScore());

@@ -28,6 +28,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CPartnership.h"
 #include "scoring/CTeamDataVO.h"
+#include "scoring/MatchSides.h"
 #include "scoring/ScoringEnums.h"
 
 namespace S = CGameSettings;
@@ -38,39 +39,35 @@ using Players = std::vector<std::shared_ptr<CTeamDataVO>>;
 namespace {
 constexpr size_t TeamSize = 11;
 
-Players LoadPlayers(int teamId) {
+std::shared_ptr<CTeamDataVO> FindByBattingOrder(const Players& players, int order) {
+    const auto found = std::ranges::find(players, order, [](const auto& player) { return player->m_ModelPlayer->PlayerOrder; });
+    return found == players.end() ? nullptr : *found;
+}
+// `bowlerOrder`: the place in the batting order of somebody who must bowl, and so cannot keep wicket
+Players LoadPlayers(int teamId, int bowlerOrder = 0) {
     const auto kept = S::GetPlayerCardsFromServer(teamId);
     auto cards = kept.IsDone() ? kept.Result() : nullptr;
     if (!cards) cards = S::DefaultCards(teamId); // no cards are saved for this team, so it plays with its original players
     Players players;
-    bool hasKeeper = false;
     for (const PlayerCard& card : *cards) {
         const auto record = card.m_IsInPlaying11 && players.size() < TeamSize
                                 ? DataManager::Instance()->GetPlayerDataById(card.m_PlayerId)
                                 : nullptr;
         if (!record) continue;
         const auto line = players.emplace_back(std::make_shared<CTeamDataVO>());
-        // the copy has the name that the user has given to the player
-        const auto player = line->m_ModelPlayer =
-            std::make_shared<CQBModelPlayer>(*ExtensionMethods::CreateCQBModelPlayer(*record));
+        const auto player = line->m_ModelPlayer = ExtensionMethods::CreateCQBModelPlayer(*record);
         player->m_iID = card.m_PlayerId;
         player->PlayerOrder = card.m_PlayerOrder; // a player who has come into the eleven bats in the place of the one who left
         player->m_PlayerAttributes.CalculateOverallScore();
-        if (player->PlayerType == Type::WicketKeeper && std::exchange(hasKeeper, true)) player->PlayerType = Type::Bowler;
         if (player->m_PlayerBowlerType == CQBModelPlayer::EBowlerType::None)
             player->m_PlayerBowlerType = player->PlayerModelDetail->BowlingHand == CPlayerModel::EPlayerHandness::Left
                                              ? CQBModelPlayer::EBowlerType::Medium_LH
                                              : CQBModelPlayer::EBowlerType::Medium_RH;
         line->m_BattingIndex = line->m_BowlingIndex = CTeamDataVO::IndexNotYetAssigned;
     }
-    if (!hasKeeper)
-        if (const auto keeper = CMatchScoreManager::GetWicketKeeperFromTheList(players))
-            keeper->m_ModelPlayer->PlayerType = Type::WicketKeeper;
+    const auto bowler = FindByBattingOrder(players, bowlerOrder);
+    MatchSides::ChooseWicketKeeper(players, cards, bowler ? bowler->m_ModelPlayer->m_iID : 0);
     return players;
-}
-std::shared_ptr<CTeamDataVO> FindByBattingOrder(const Players& players, int order) {
-    const auto found = std::ranges::find(players, order, [](const auto& player) { return player->m_ModelPlayer->PlayerOrder; });
-    return found == players.end() ? nullptr : *found;
 }
 std::shared_ptr<std::vector<int>> PlayerIdsAtBattingPositions(const Players& players, const std::string& positions) {
     auto ids = std::make_shared<std::vector<int>>();
@@ -95,7 +92,8 @@ SkillMatchConfig::~SkillMatchConfig() { Clear(); }
 std::vector<std::string> SkillMatchConfig::ProblemsWithTeams(const SkillMatchData& match) {
     std::vector<std::string> problems;
     const auto say = [&](const std::string& field, const std::string& wrong) { problems.push_back(field + ": " + wrong); };
-    const Players user = LoadPlayers(match.UserTeamId), opponent = LoadPlayers(match.OpponentTeamId);
+    const Players user = LoadPlayers(match.UserTeamId, match.UserBowlerOrder.value_or(0)),
+                  opponent = LoadPlayers(match.OpponentTeamId);
     if (user.size() < TeamSize) say("UserTeamId", std::to_string(match.UserTeamId) + " is no side of eleven in this mode");
     if (opponent.size() < TeamSize)
         say("OpponentTeamId", std::to_string(match.OpponentTeamId) + " is no side of eleven in this mode");
@@ -265,9 +263,8 @@ void SkillMatchConfig::SetUpTeamData(int teamId, const Side& side) {
         side->m_TeamFullName = team->Name;
         side->m_strDressName = team->AssetExtension;
     }
-    side->m_TeamData = LoadPlayers(teamId);
-
     const bool isUsers = teamId == S::UserTeamID();
+    side->m_TeamData = LoadPlayers(teamId, isUsers ? match.UserBowlerOrder.value_or(0) : 0);
     side->m_bIsBatting = match.IsUserBatting() == isUsers;
     // this team has bowled the overs that the other team has faced
     const auto balls = isUsers ? match.OversFacedByOpponent : match.OversFacedByUser;

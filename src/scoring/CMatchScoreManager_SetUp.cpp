@@ -23,6 +23,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
+#include "scoring/MatchSides.h"
 #include "tournaments/TournamentEnums.h"
 
 namespace {
@@ -52,7 +53,7 @@ public:
         if (team)
             for (const int id : team->Players())
                 if (Seen.insert(id).second) Add(id, {});
-        ChooseKeeper(cards);
+        MatchSides::ChooseWicketKeeper(Side.m_TeamData, cards);
     }
 
 private:
@@ -65,25 +66,6 @@ private:
         line->m_ModelPlayer = player;
         line->m_BattingIndex = line->m_BowlingIndex = CTeamDataVO::IndexNotYetAssigned;
         Side.m_TeamData.push_back(line);
-    }
-    // The wicketkeeper is the one whom the user has chosen, otherwise a trained one, otherwise the player who bowls worst. A
-    // second trained wicketkeeper may bowl.
-    void ChooseKeeper(const CGameSettings::PlayerCards& cards) {
-        const auto isKeeper = [](const auto& line) { return line->m_ModelPlayer->PlayerType == Type::WicketKeeper; };
-        const auto hasRoleOnCard = [&](const auto& line, Type role) {
-            return cards && std::ranges::any_of(*cards, [&](const PlayerCard& card) {
-                       return card.m_PlayerId == line->m_ModelPlayer->m_iID && card.m_playerType == role;
-                   });
-        };
-        const auto& all = Side.m_TeamData;
-        auto found = std::ranges::find_if(all, [&](const auto& line) { return hasRoleOnCard(line, Type::WicketKeeper); });
-        if (found == all.end()) found = std::ranges::find_if(all, isKeeper);
-        const auto keeper = found == all.end() ? CMatchScoreManager::GetWicketKeeperFromTheList(all) : *found;
-        for (const auto& line : all)
-            if (line == keeper)
-                line->m_ModelPlayer->PlayerType = Type::WicketKeeper;
-            else if (isKeeper(line)) // if the user has replaced him as wicketkeeper, his card says that he is a batsman now
-                line->m_ModelPlayer->PlayerType = hasRoleOnCard(line, Type::Batsman) ? Type::Batsman : Type::Bowler;
     }
     CMatchDataVO& Side;
     std::set<int> Seen;

@@ -28,8 +28,10 @@
 #include "data/CPlayerModel.h"
 #include "data/CPlayerModelEnums.h"
 #include "data/CQBModelPlayer.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "data/DataManager.h"
 #include "data/SerializedSave.h"
+#include "economy/PlayerCard.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -104,6 +106,14 @@ protected:
         std::vector<std::pair<int, int>> drills;
         for (const auto& [kind, place] : found) drills.push_back(place);
         return drills;
+    }
+    static void MakeWicketKeeper(std::vector<PlayerCard>& cards, int id) {
+        using Role = CQBModelPlayer_EPlayerType;
+        for (PlayerCard& card : cards)
+            if (card.m_PlayerId == id)
+                card.m_playerType = Role::WicketKeeper;
+            else if (card.m_playerType == Role::WicketKeeper)
+                card.m_playerType = Role::Batsman;
     }
     void StartStep(int chapter, int step) {
         SelectCareerStep(chapter, step);
@@ -647,14 +657,27 @@ TEST_F(Careers, HisOwnSideTakesPart) {
     EXPECT_EQ(Game->GetBowlerModelForNets()->m_PlayerBowlerType, CQBModelPlayer_EBowlerType::LegSpin_RH);
 }
 
-TEST_F(Careers, ASubstitutePlaysScriptedMatches) {
-    constexpr int india = 40009, third = 1003, substitute = 1012;
+TEST_F(Careers, ScriptedMatchesArePlayedByTheUsersEleven) {
+    constexpr int india = 40009, third = 1003, substitute = 1012, keeper = 1001;
     S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
     auto cards = S::DefaultCards(india);
     ASSERT_TRUE(SquadPages::SwapPlayers(cards, third, substitute));
+    MakeWicketKeeper(*cards, keeper);
     S::SetPlayerCardsOnServer(india, cards);
     StartStep(0, 6); // the third batsman is in
     EXPECT_EQ(Score->m_UserMatchData->m_CurrentStrikerId, substitute);
+    EXPECT_EQ(Score->m_UserMatchData->GetWicketKeeperId(), keeper);
+}
+TEST_F(Careers, AWicketkeeperWhoMustBowlGivesHisGlovesAway) {
+    constexpr int india = 40009;
+    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+    auto cards = S::DefaultCards(india);
+    const int ninth = std::ranges::find(*cards, 9, &PlayerCard::m_PlayerOrder)->m_PlayerId;
+    MakeWicketKeeper(*cards, ninth);
+    S::SetPlayerCardsOnServer(india, cards);
+    StartStep(4, 6); // the ninth of the order has the ball
+    EXPECT_EQ(Score->m_UserMatchData->m_CurrentBowlerId, ninth);
+    EXPECT_NE(Score->m_UserMatchData->GetWicketKeeperId(), ninth);
 }
 
 TEST_F(Careers, TheLastVictoryIsCelebrated) {

@@ -3,6 +3,7 @@
 #include "batting/CBatsman.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CPlayerModel.h"
 #include "data/CPlayerModelEnums.h"
@@ -11,7 +12,6 @@
 #include "data/DataManager.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
-#include "platform/storage/Storage.h"
 
 namespace {
 using Type = CQBModelPlayer_EPlayerType;
@@ -160,9 +160,18 @@ TEST_F(PlayingElevensTest, AnAvatarBecomesThePlayerWhoseIdHeBears) {
     EXPECT_EQ(player->BowlingLevelType(), known.BowlingLevelType());
 }
 
-TEST_F(PlayingElevensTest, SavingTheMatchKeepsAPlayersChosenName) {
-    Preferences::Set("103", "My Hero");
+TEST_F(PlayingElevensTest, AMatchThatGoesOnTakesTodaysNames) {
+    PlayerRecord(103).DisplayName = "P Three";
     SetUpTeams();
-    CMatchDataVO().SetMatchData(*ScoreManager->m_UserMatchData);
-    EXPECT_EQ(ScoreManager->m_UserMatchData->GetPlayerByID(103)->m_ModelPlayer->m_strPlayerDisplayName, "My Hero");
+    const auto nameAfterRenaming = [this](const char* given) {
+        S::SetPlayerName(103, given);
+        CMatchDataVO resumed;
+        resumed.SetMatchData(*ScoreManager->m_UserMatchData);
+        *ScoreManager->m_UserMatchData = resumed;
+        return resumed.GetPlayerByID(103)->m_ModelPlayer->m_strPlayerDisplayName;
+    };
+    for (const char* given : {"My Hero", "Zorro"}) {
+        EXPECT_EQ(nameAfterRenaming(given), given);
+        EXPECT_EQ(nameAfterRenaming(""), "P Three") << "he has his own name again";
+    }
 }
