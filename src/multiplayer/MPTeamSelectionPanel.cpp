@@ -17,7 +17,6 @@
 #include "multiplayer/MatchMakingController.h"
 #include "multiplayer/TeamPickers.h"
 #include "platform/core/Describe.h"
-#include "platform/core/Random.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
@@ -41,12 +40,11 @@ void MPTeamSelectionPanel::ShowFlagInBox(Ref<SceneObject> box, int content) {
     const auto flags = box->InChildren<Picture>();
     if (!flags.empty()) flags.back()->Shown = DataManager::Instance()->GetTeamIconByID(TeamIdAt(content));
 }
-// Proposes the team that the user has chosen last. For a new user, the team is drawn with the user's id as the seed, so that two
-// new users rarely meet with the same team.
+// Proposes the team that the user has chosen last. For a new user, the team depends on the user's id, so that two new users
+// rarely meet with the same team.
 int MPTeamSelectionPanel::FindPreselectedTeamIndex() const {
     constexpr std::array equals{40009, 40010, 40011, 40012, 40014, 40015, 40089}; // teams of about the same strength
-    static Random draws(std::hash<std::string>()(PlayfabManager::PlayfabId));
-    const int drawn = equals[static_cast<size_t>(draws.Between(0, std::size(equals)))];
+    const int drawn = equals[std::hash<std::string>()(PlayfabManager::PlayfabId) % equals.size()];
     const auto& teams = DataManager::Instance()->teamsData;
     const auto known =
         std::ranges::find(teams, Preferences::Get(ChosenTeamKey, drawn), [](const auto& team) { return team->ID; });
