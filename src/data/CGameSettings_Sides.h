@@ -13,4 +13,7 @@ struct TeamsInMatch {
     int User, Opponent;
 };
 TeamsInMatch TeamIdsInMatch();
+// The team whose players the user trains: the one that he has chosen for a cup or a test match while he prepares it, otherwise
+// his own. In other modes he plays with a given team, or his training does not count.
+int TrainedTeamID();
 } // namespace CGameSettings

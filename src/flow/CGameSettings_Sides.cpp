@@ -4,6 +4,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/ModeEnums.h"
 #include "platform/storage/Storage.h"
+#include "tournaments/Tournaments.h"
 
 namespace {
 // The preference in which the current mode saves a team's id; empty if the mode does not save the id.
@@ -37,4 +38,7 @@ CGameSettings::TeamsInMatch CGameSettings::TeamIdsInMatch() {
     const TeamsInMatch teams{UserTeamID(), OppoTeamID()};
     const bool isGuest = CGameFSM::S_FSM->IsMultiplayerGame() && !isUserPlayerOfMultiplayer;
     return isGuest ? TeamsInMatch{teams.Opponent, teams.User} : teams;
+}
+int CGameSettings::TrainedTeamID() {
+    return m_CurrentTeamIdMode == TeamIdMode::TestMatch || Tournaments::CurrentCup() ? UserTeamID() : QuickMatchTeamID();
 }

@@ -87,7 +87,6 @@ void CZRTAcademySeasonSelectionPage::OnSeasonButtonClicked(const SeasonDataInfo&
 void CZRTAcademySeletionState::OnEnter() {
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::Loading_PAGE);
     CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager = Academy();
-    SquadPages::SelectOwnTeam();
     CPageState::OnEnter();
 }
 

@@ -2,12 +2,14 @@
 
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
+#include "data/CQBTeam.h"
+#include "data/CQBTeamManagement.h"
 #include "data/DataManager.h"
 #include "data/PlayerProgress.h"
 #include "data/QWTeamData.h"
 #include "economy/PlayerCard.h"
-#include "flow/CGameFSM.h"
 #include "foundation/GameModes.h"
 #include "foundation/NumberAndNoun.h"
 #include "menus/SquadPages.h"
@@ -23,8 +25,9 @@ Ref<GachaManager> GachaManager::Instance;
 namespace {
 std::vector<int> FilterPlayersByOwnership(bool areOwned) {
     std::vector<int> players;
-    for (const int id : CGameFSM::S_FSM->PlayerIds)
-        if (CGameSettings::GetPlayerOwn(id) == areOwned) players.push_back(id);
+    if (const auto team = TrainingCards::TrainedTeam())
+        for (const int id : team->Players())
+            if (CGameSettings::GetPlayerOwn(id) == areOwned) players.push_back(id);
     return players;
 }
 int PickRandomPlayer(const std::vector<int>& players) {
@@ -58,6 +61,7 @@ namespace {
 std::string Key(int playerId) { return std::to_string(playerId) + "_TrainingCards"; }
 } // namespace
 
+std::shared_ptr<CQBTeam> TrainedTeam() { return CQBTeamManagement::FindTeam(CGameSettings::TrainedTeamID()); }
 int CountUnusedTrainingCards(int playerId) { return Preferences::Get(Key(playerId), 0); }
 bool CanImproveAnySkill(int playerId) {
     const auto player = SquadPages::FindPlayer(playerId);
@@ -80,7 +84,7 @@ std::vector<PlayerOfOtherTeam> OtherTeamPlayersWithCards() {
         const auto players = ReadPlayerList(PlatformServices::TitleDataText(lists->PlayerData));
         if (!sides || !players) continue;
         for (const auto& player : *players) {
-            if (std::ranges::count(CGameFSM::S_FSM->PlayerIds, player->ID) || CountUnusedTrainingCards(player->ID) <= 0) continue;
+            if (player->TeamID == CGameSettings::TrainedTeamID() || CountUnusedTrainingCards(player->ID) <= 0) continue;
             const auto side = std::ranges::find(*sides, player->TeamID, &QWTeamData::ID);
             if (side != sides->end()) others.push_back({player, *side});
         }
@@ -93,10 +97,10 @@ std::string UseAllCards(int playerId) {
     const auto player = SquadPages::FindPlayer(playerId);
     const int cards = CountUnusedTrainingCards(playerId);
     if (!player || cards <= 0 || UpgradeOrRestPurchase::IsPending()) return "";
-    const PlayerCard card{playerId};
-    std::vector<std::pair<int, Skill>> skills{{card.GetBattingScore(), Skill::Batting},
-                                              {card.GetBowlingScore(), Skill::Bowling},
-                                              {card.GetFieldingScore(), Skill::Fielding}};
+    const auto now = PlayerProgress::Attributes(*player);
+    std::vector<std::pair<int, Skill>> skills{{now.m_Batting.GetOverAllBatting(), Skill::Batting},
+                                              {now.m_Bowling.GetOverAllBowling(), Skill::Bowling},
+                                              {now.m_Fielding.GetOverAllFielding(), Skill::Fielding}};
     // The skill at which the player is better: batting or bowling. Fielding is left out, because it is the highest score of
     // nearly every player.
     const Skill trade = std::max(skills[0], skills[1]).second;

@@ -2,6 +2,7 @@
 // ID.
 #pragma once
 
+class CQBTeam;
 class QWPlayerData;
 class QWTeamData;
 
@@ -64,6 +65,7 @@ protected:
 // at, or to another skill once that one is at its maximum. The number of unused cards is saved on the device, like the players'
 // points.
 namespace TrainingCards {
+std::shared_ptr<CQBTeam> TrainedTeam(); // the team whose players get the cards; null if the user has not chosen his club yet
 int CountUnusedTrainingCards(int playerId);
 bool CanImproveAnySkill(int playerId); // false if none of the player's skills can improve any further
 void Add(const std::map<int, int>& cards);
@@ -73,6 +75,6 @@ struct PlayerOfOtherTeam {
     std::shared_ptr<const QWPlayerData> Player;
     std::shared_ptr<const QWTeamData> Team;
 };
-// players who have training cards, but whose team is not the user's current one
+// players who have training cards, but are not in the trained team
 std::vector<PlayerOfOtherTeam> OtherTeamPlayersWithCards();
 } // namespace TrainingCards

@@ -2,13 +2,13 @@
 
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Progress.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/CQBTeam.h"
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
 #include "economy/Catalog.h"
 #include "economy/StoreItem.h"
 #include "economy/ZRTCurrency.h"
-#include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "match_screens/MatchPages.h"
@@ -39,12 +39,14 @@ std::string FindUnopenedPackId(const GachaPack& pack) {
     const auto* item = inventory ? inventory->GetConsumableInventoryItem(pack.ItemId()) : nullptr;
     return item ? item->ItemInstanceId : "";
 }
-// Training cards in a pack are always for players of this team. After a match of the academy `UserTeamID` is another one.
-std::string UserTeamName() {
-    const auto side = CGameFSM::S_FSM->m_UserCQBTeam;
-    return side ? side->TeamName() : "your side";
+std::string NameOfTrainedTeam() {
+    const auto team = TrainingCards::TrainedTeam();
+    return team ? team->TeamName() : "";
 }
-std::string NobodyCanTrainText() { return "No player of " + UserTeamName() + " can get any better."; }
+std::string NobodyCanTrainText() {
+    const std::string team = NameOfTrainedTeam();
+    return team.empty() ? "Choose your team first." : "No player of " + team + " can get any better.";
+}
 std::string CardCountText(int count) { return std::to_string(count) + (count == 1 ? " CARD" : " CARDS"); }
 void PlayEffect(CSFX::Type sound) {
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(sound);
@@ -71,7 +73,7 @@ void GachaPackItem::OnOpenClick() {
 void GachaPacksPanel::Init() {
     VQ_UIPage::Init();
     // The user may have chosen this team for the first time, and not been in the main menu since.
-    SquadPages::InitialiseNewPlayers(SquadPages::LoadSquadCards().Result());
+    SquadPages::InitialiseNewPlayers(SquadPages::LoadSquadCards(CGameSettings::TrainedTeamID()).Result());
     IsOpeningCardPack = false;
     Show(opened, false);
     ShowGachaPacks();
@@ -85,7 +87,7 @@ void GachaPacksPanel::OnInventoryFetched(bool success) {
 }
 void GachaPacksPanel::ShowGachaPacks() {
     SquadPages::DestroyChildren(gridLayoutGroup);
-    WriteText(forWhom, GachaManager::Instance->CanAnybodyTrain() ? "Packs hold cards for players of " + UserTeamName()
+    WriteText(forWhom, GachaManager::Instance->CanAnybodyTrain() ? "Packs hold cards for players of " + NameOfTrainedTeam()
                                                                  : NobodyCanTrainText());
     const auto list = [this](const auto& packs, void (GachaPacksPanel::*open)(const GachaPack&)) {
         for (GachaPack pack : packs) {
@@ -104,7 +106,8 @@ void GachaPacksPanel::ShowGachaPacks() {
 void GachaPacksPanel::ShowUnusedTrainingCards() {
     SquadPages::DestroyChildren(cards);
     bool hasCards = false;
-    for (const int id : CGameFSM::S_FSM->PlayerIds) {
+    const auto team = TrainingCards::TrainedTeam();
+    for (const int id : team ? team->Players() : std::vector<int>()) {
         const int count = TrainingCards::CountUnusedTrainingCards(id);
         if (count <= 0) continue;
         hasCards = true;
@@ -179,7 +182,7 @@ void GachaPacksPanel::Buy(GachaPack pack, GrantPackContent give) {
                                       [self, pack, give] {
                                           if (self && self->Active) self->Run(self->OpenPack(pack, give));
                                       },
-                                  .HintInConfirmationDialog = "Its cards are for players of " + UserTeamName() + ".",
+                                  .HintInConfirmationDialog = "Its cards are for players of " + NameOfTrainedTeam() + ".",
                                   .ShouldSkipSuccessMessage = true});
 }
 

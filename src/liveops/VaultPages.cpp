@@ -43,7 +43,6 @@ bool ShouldUnlockWithoutAsking() {
 void ZRTVaultChallengeSelectionState::OnEnter() {
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::Loading_PAGE);
     CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager = Vault();
-    SquadPages::SelectOwnTeam();
     CPageState::OnEnter();
 }
 

@@ -24,8 +24,8 @@ namespace SquadPages {
 using PlayerCards = CGameSettings::PlayerCards;
 
 PlayerCards CopyCards(const PlayerCards& cards) { return std::make_shared<std::vector<PlayerCard>>(*cards); }
-Task<PlayerCards> LoadSquadCards() {
-    const int team = CGameSettings::UserTeamID();
+Task<PlayerCards> LoadSquadCards() { return LoadSquadCards(CGameSettings::UserTeamID()); }
+Task<PlayerCards> LoadSquadCards(int team) {
     const auto stored = co_await CGameSettings::GetPlayerCardsFromServer(team);
     co_return stored ? CopyCards(stored) : CGameSettings::DefaultCards(team);
 }
@@ -121,10 +121,6 @@ void ShowFloatingText(const char* text) {
     if (const auto shared = UIManager::Instance()) shared->ShowTextAnim(text, 57, Vec3(0), {0, 175, 0}, 1.5f, 1, 1);
 }
 
-void SelectOwnTeam() {
-    CGameSettings::SetUserTeamID(CGameSettings::QuickMatchTeamID());
-    CGameFSM::S_FSM->SetUserTeamPlayerData();
-}
 void InitialiseNewPlayers(const PlayerCards& cards) {
     for (const PlayerCard& card : *cards) {
         const int id = card.m_PlayerId;

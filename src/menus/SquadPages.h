@@ -13,6 +13,7 @@ using PlayerRole = CQBModelPlayer_EPlayerType;
 // Returns a copy that can be changed: the cards in the cache must not change before they are saved.
 CGameSettings::PlayerCards CopyCards(const CGameSettings::PlayerCards& cards);
 Task<CGameSettings::PlayerCards> LoadSquadCards(); // a copy of the cards of the user's squad, never null
+Task<CGameSettings::PlayerCards> LoadSquadCards(int team);
 const PlayerCard* FindCard(const CGameSettings::PlayerCards& cards, int playerId);
 std::vector<int> PlayersInEleven(const CGameSettings::PlayerCards& cards);
 int CountOverseasPlayersInEleven(const CGameSettings::PlayerCards& cards);
@@ -32,8 +33,6 @@ void ShowPlayer(int playerId, const Ref<Picture>& photograph, const Ref<Picture>
 void DestroyChildren(const Ref<SceneObject>& holder);
 void ShowNotEnoughCoins();
 void ShowFloatingText(const char* text);
-// After a match with another team, makes the user's own one the current team again, for which the store sells cards.
-void SelectOwnTeam();
 // Gives starting values to players who have just joined the user's squad.
 void InitialiseNewPlayers(const CGameSettings::PlayerCards& cards);
 } // namespace SquadPages

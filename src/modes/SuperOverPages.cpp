@@ -32,7 +32,6 @@
 #include "match_screens/InterfaceAnimations.h"
 #include "match_screens/MatchPages.h"
 #include "menus/FigurePicture.h"
-#include "menus/SquadPages.h"
 #include "menus/UnfinishedMatches.h"
 #include "modes/ChaptersConfig.h"
 #include "modes/PlausibleScorecard.h"
@@ -427,7 +426,6 @@ void FlashbackTemplate::OnPressed(const std::string& matchId) {
 }
 void FlashBackSuperOverPage::Init() {
     VQ_UIPage::Init();
-    SquadPages::SelectOwnTeam();
     m_SuperOverManager = Game()->m_FlashbackSuperOverManager;
     for (const auto& card : std::exchange(flashbackList, {}))
         if (card) DestroyNow(card); // removes the cards from the last time that this page was open

@@ -1,5 +1,6 @@
 #include "store/CInitialPlayerCard.h"
 
+#include "data/CPlayerAttributes.h"
 #include "flow/CGameFSM.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
@@ -19,7 +20,8 @@ void CInitialPlayerCard::SetPlayerCardInfo(const PlayerCard& card) {
     const auto& game = *CGameFSM::S_FSM;
     SetPlayerCardInfo(SquadPages::NameOf(card.m_PlayerId), game.GetPlayerImageById(card.m_PlayerId),
                       game.GetPlayerType(card.m_PlayerId));
-    MatchPages::WriteText(m_TxtPlayerOverallScore, card.GetOverAllScore());
+    auto skills = FindSkills(card.m_PlayerId, true); // only the user's own players have such cards
+    MatchPages::WriteText(m_TxtPlayerOverallScore, skills ? static_cast<int>(skills->CalculateOverallScore()) : 0);
 }
 void CRewardedPlayerCard::OnUpgradeClick() {
     if (OnUpgradeClickCallback) OnUpgradeClickCallback(m_PlayerCard);

@@ -7,6 +7,7 @@
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CGameSettings_Tournaments.h"
+#include "data/CQBTeamManagement.h"
 #include "data/DataManager.h"
 #include "data/SerializedSave.h"
 #include "economy/CAdsController.h"
@@ -72,12 +73,9 @@ void CTournamentModeSelection::Start() {
 }
 void CTournamentModeSelection::Init() {
     VQ_UIPage::Init();
-    // A tournament that the user comes back from stays selected.
-    const bool isBack = S::m_CurrentTournamentMode != S::ETournamentMode::None;
-    selectedTournament = isBack ? S::m_CurrentTeamIdMode : TeamIdMode::WorldCup2019RR;
+    selectedTournament = S::m_CurrentTeamIdMode; // it stays selected while the user visits the tournament or the store
     S::m_CurrentTournamentMode = S::ETournamentMode::None;
-    if (isBack) { // the store sells cards for the current team, which must not be that of the tournament
-        S::m_CurrentTeamIdMode = TeamIdMode::QuickMatch;
+    if (!CQBTeamManagement::FindTeam(S::QuickMatchTeamID())) { // the clubs of the last tournament are still loaded
         DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch);
         GameFSM()->SetAllPlayerAndTeamData();
     }
@@ -122,7 +120,7 @@ void CTournamentModeSelection::OnClicked(TeamIdMode tournament) {
 }
 void CTournamentModeSelection::TounamentSelected(TeamIdMode tournament, bool isDisabled, bool isPurchased) {
     if (const auto last = GetTournamentUIStrip(selectedTournament)) last->SelectTournament(false);
-    selectedTournament = tournament;
+    selectedTournament = S::m_CurrentTeamIdMode = tournament;
     if (const auto tile = GetTournamentUIStrip(tournament)) tile->SelectTournament(true);
     const auto* data = SelectedTournamentData();
     SetPlayOrEntryButton(!isDisabled, isDisabled || isPurchased || (data && data->entryCost < 1));
@@ -296,7 +294,6 @@ void CTournamentModeSelection::OnPlayButtonClicked() {
     const auto* data = SelectedTournamentData();
     if (!data) return;
     if (selectedTournament == TeamIdMode::Worldcup2023) return GameFSM()->ChangeStateToWorldCup2023();
-    S::m_CurrentTeamIdMode = selectedTournament;
     S::m_CurrentTournamentID = data->tournamentID;
     S::m_LockTournamentOnReset = data->m_LockOnReset;
     S::m_CurrentTournamentMode = data->m_TournamentMode;

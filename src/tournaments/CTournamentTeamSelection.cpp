@@ -48,8 +48,8 @@ void CTournamentTeamSelection::Init() {
     ResetOversPanel(AffordableDefaultOvers());
     ShowTeamTiles();
     if (TeamIds.empty()) return;
-    if (std::ranges::count(TeamIds, S::UserTeamID()) > 0) m_SelectedTeamID = S::UserTeamID();
-    SetDataForSelectedTeam(std::ranges::count(TeamIds, m_SelectedTeamID) > 0 ? m_SelectedTeamID : TeamIds.front());
+    for (const int proposed : {S::QuickMatchTeamID(), S::UserTeamID(), TeamIds.front()})
+        if (std::ranges::count(TeamIds, proposed) > 0) return SetDataForSelectedTeam(proposed);
 }
 Task<> CTournamentTeamSelection::ShowTeamTiles() {
     if (!m_SideList || !m_SideTile) co_return;

@@ -19,7 +19,6 @@
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
-#include "menus/SquadPages.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -80,7 +79,6 @@ void CWorldCup2023::Init() {
     }
     DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(CGameFSM_EGameMode::QPLTournament, "wc_2023");
     GameFSM()->SetAllPlayerAndTeamData();
-    SquadPages::SelectOwnTeam();
     ShowDebugDate();
     OnClick_Reward(false);
     Show(panel_TeamSelection, false);

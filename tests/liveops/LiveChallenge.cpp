@@ -2,7 +2,6 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
-#include "data/CGameSettings_Sides.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "liveops/LiveChallengeManager.h"
@@ -70,9 +69,10 @@ TEST_F(LiveChallenge, IsLostTriedAgainWonAndPaid) {
 }
 
 TEST_F(LiveChallenge, IsLeftBeforeAnotherMatchGoesOn) {
-    CarryOutSteps("tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"NEXT\"\nwait Bench\npause 0.5\ntap \"NEXT\"\n"
-                  "wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"\npause 1\ntap Home\n"
-                  "wait \"YOUR MATCH WAITS\"\npause 1\ntap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
+    CarryOutSteps(
+        "tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"NEXT\"\nwait Bench\npause 0.5\ntap \"NEXT\"\n"
+        "wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"\npause 1\ntap Home\n"
+        "wait \"YOUR MATCH WAITS\"\npause 1\ntap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
     GoToFirstBall();
     EndMatch(true);
     CarryOutSteps("tap \"COLLECT\"");
@@ -126,8 +126,11 @@ TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
     GoToFirstBall();
     EndMatch(true, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP);
     CarryOutSteps("tap \"COLLECT\"\nwait \"IF YOU WIN\"\npause 1\nexpect Info/Start \"PLAY\"");
-    EXPECT_EQ(S::UserTeamID(), S::QuickMatchTeamID()) << "the store sells cards for the team of that match";
     EXPECT_EQ(S::GetUserCurrency(), before - fee + reward);
+    // the store sells cards for the user's own team, not for the one of that match
+    CarryOutSteps("tap Right/Coins\nwait \"CARDS\"\npause 0.3\ntap \"CARDS\"\nwait \"CLUB PACK\"\nexpect \"for players of "
+                  "India\"\npause 0.3\nkey escape\n"
+                  "wait \"IF YOU WIN\"\npause 1");
     CarryOutSteps("expect \"WON\"\ntap Info/Start");
     GoToFirstBall();
     // A second victory in the same match brings no reward.

@@ -211,6 +211,27 @@ TEST_F(Squad, PacksHoldCardsForATeamThatIsNewToTheUser) {
     const auto packs = Gacha::GachaManager::Instance;
     EXPECT_FALSE(packs->OpenUpgradationPackOverMyTeam(packs->GetAllUpgradationPacks().front().ID).empty());
 }
+TEST_F(Squad, PacksHoldCardsForTheTeamThatTheUserHasChosen) {
+    constexpr int own = 40011, other = 40012;
+    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+    S::SetUserTeamID(own);
+    using Cup = S::ETournamentMode;
+    using enum S::TeamIdMode;
+    for (const auto& [teams, cup, trained] : std::initializer_list<std::tuple<S::TeamIdMode, Cup, int>>{
+             {NONE, Cup::None, own},
+             {TestMatch, Cup::None, other},
+             {WorldCup2019RR, Cup::RoundRobin, other},
+             {WorldCup2019RR, Cup::None, own}, // on the page with all tournaments
+             {ZRTVault, Cup::None, own},
+             {FlashbackSuperOver, Cup::None, own},
+             {Worldcup2023, Cup::WorldCup2023, own},
+             {Multiplayer, Cup::None, own}}) {
+        S::m_CurrentTeamIdMode = teams;
+        S::m_CurrentTournamentMode = cup;
+        S::SetUserTeamID(other);
+        EXPECT_EQ(S::TrainedTeamID(), trained) << NameOf(teams);
+    }
+}
 
 TEST_F(Squad, WhoTrainsReadsHowFarTheNextStepIs) {
     const int id = 1009; // a player whose best skill is bowling
