@@ -117,7 +117,7 @@ void CMainMenuState::OnEnter() {
 }
 void CMainMenuState::OnExit() {
     CGameState::OnExit();
-    // the last two lie above the menu; their headers would still react to the back key
+    // the last two lie above the menu; what they still wait for, such as the end of a video, must not start a match any more
     for (const auto page : {MAIN_MENU_PAGE, LIVE_CHALLENGE_PAGE, SUPER_OVER_SELECTION_PAGE})
         VQ_UIManager::Instance()->HidePage(page);
 }

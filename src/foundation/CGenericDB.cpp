@@ -1,5 +1,6 @@
 #include "foundation/CGenericDB.h"
 
+#include "foundation/BackKey.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/CatalogItemType.h"
 #include "foundation/EUIPageId.h"
@@ -24,6 +25,17 @@ bool CGenericDB::QueueDialogIfOneIsOpen(std::function<void()> setUp) {
     QueuedDialogs.push_back(std::move(setUp));
     return true;
 }
+// Changes the dialog that was requested last, which may still be waiting behind another one.
+void CGenericDB::ChangeLastDialog(std::function<void()> change) {
+    if (QueuedDialogs.empty()) return change();
+    QueuedDialogs.back() = [setUp = QueuedDialogs.back(), change] {
+        setUp();
+        change();
+    };
+}
+void CGenericDB::LetBackKeyAnswer(bool isAnswered) {
+    if (const auto mark = m_BtnNo ? m_BtnNo->Get<BackKey>() : Ref<BackKey>()) mark->SetEnabled(isAnswered);
+}
 
 void CGenericDB::SetUpDb(std::string title, std::string description, Callback okCallBack, Callback yesCallback,
                          Callback noCallback, std::optional<std::string> ConfirmBtnTxt, std::optional<std::string> OkBtnTxt) {
@@ -41,6 +53,7 @@ void CGenericDB::SetUpDb(std::string title, std::string description, Callback ok
     Show(m_BtnYes, static_cast<bool>(onYesCallback));
     SetText(m_BtnTxtYes, ConfirmBtnTxt.value_or("YES"));
     Show(m_BtnNo, static_cast<bool>(onNoCallback));
+    LetBackKeyAnswer(true);
     IsWaitingForUserAnswer = onOkCallback || onYesCallback || onNoCallback;
 }
 
@@ -62,6 +75,7 @@ void CGenericDB::SetUpDbForPayAndRetry(std::string title, std::string descriptio
     SetText(m_TxtPayAmount, buyAmountBtnTxt);
     if (m_CurrencyImage && itemType == CatalogItemType::CASH) m_CurrencyImage->Shown = m_PCSprite;
     if (m_CurrencyImage && itemType == CatalogItemType::COINS) m_CurrencyImage->Shown = m_GCSprite;
+    LetBackKeyAnswer(false); // after NO, the offer is gone
     IsWaitingForUserAnswer = onPayCallback || onNoCallback;
 }
 
@@ -73,20 +87,15 @@ void CGenericDB::SetBackground(bool gameLaunchFirstTime) {
 
 void CGenericDB::UpdateButtonsInteractability(bool shouldUpdateOkButton, bool shouldUpdateYesButton, bool shouldUpdateNoButton,
                                               bool interactabilityCheck) {
-    if (!QueuedDialogs.empty()) { // the change applies to the last request, which is not shown yet
-        QueuedDialogs.back() = [=, this, setUp = QueuedDialogs.back()] {
-            setUp();
-            UpdateButtonsInteractability(shouldUpdateOkButton, shouldUpdateYesButton, shouldUpdateNoButton, interactabilityCheck);
+    ChangeLastDialog([=, this] {
+        const auto update = [interactabilityCheck](const Ref<SceneObject>& object, bool shouldUpdate) {
+            const auto button = object ? object->Get<Button>() : Ref<Button>();
+            if (button) button->IsUsable = !shouldUpdate || !object->IsActive() || interactabilityCheck;
         };
-        return;
-    }
-    const auto update = [interactabilityCheck](const Ref<SceneObject>& object, bool shouldUpdate) {
-        const auto button = object ? object->Get<Button>() : Ref<Button>();
-        if (button) button->IsUsable = !shouldUpdate || !object->IsActive() || interactabilityCheck;
-    };
-    update(m_BtnOk, shouldUpdateOkButton);
-    update(m_BtnYes, shouldUpdateYesButton);
-    update(m_BtnNo, shouldUpdateNoButton);
+        update(m_BtnOk, shouldUpdateOkButton);
+        update(m_BtnYes, shouldUpdateYesButton);
+        update(m_BtnNo, shouldUpdateNoButton);
+    });
 }
 
 void CGenericDB::DisableAllButtons() {
@@ -148,6 +157,11 @@ void CGenericDB::AskYesNo(std::string title, std::string description, Callback y
     if (const auto dialog = Get())
         dialog->SetUpDb(std::move(title), std::move(description), {}, std::move(yesCallback), std::move(noCallback));
     if (const auto pages = VQ_UIManager::Instance()) pages->ShowPage(EUIPageId::GENERIC_DB);
+}
+
+void CGenericDB::AskToDecide(std::string title, std::string description, Callback yesCallback, Callback noCallback) {
+    AskYesNo(std::move(title), std::move(description), std::move(yesCallback), std::move(noCallback));
+    if (const auto dialog = Get()) dialog->ChangeLastDialog([dialog] { dialog->LetBackKeyAnswer(false); });
 }
 
 DESCRIBE(CGenericDB, m_TxtTitle, m_TxtDescription, m_BtnOk, m_BtnYes, m_BtnNo, m_BG, m_StadiumBG, m_TransparentBG,

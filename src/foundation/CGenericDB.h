@@ -47,11 +47,15 @@ public:
     static void ShowMessage(
         std::string title, std::string description, Callback okCallBack = [] {}, std::optional<std::string> OkBtnTxt = {});
     static void AskYesNo(std::string title, std::string description, Callback yesCallback, Callback noCallback = [] {});
+    // For questions whose NO costs the user something. The back key does not answer them.
+    static void AskToDecide(std::string title, std::string description, Callback yesCallback, Callback noCallback);
 
 private:
     std::vector<std::function<void()>> QueuedDialogs;
     bool IsWaitingForUserAnswer = false;
     bool QueueDialogIfOneIsOpen(std::function<void()> setUp);
+    void ChangeLastDialog(std::function<void()> change);
+    void LetBackKeyAnswer(bool isAnswered);
     void HideAndCall(Callback callback);
     void ShowNextQueuedDialog();
 };

@@ -14,7 +14,7 @@ void FollowOn::Decide(const CMatchDataVO& trailing, const CMatchDataVO& leading,
     const int lead = leading.m_TotalScore - trailing.m_TotalScore;
     const bool isUserAhead = CGameFSM::S_FSM->UserTeamID() == leading.m_TeamId;
     if (isUserAhead && !AIControl::PlaysBothSides)
-        return CGenericDB::AskYesNo(
+        return CGenericDB::AskToDecide(
             "FOLLOW-ON",
             CUtilities::ToUpper(trailing.m_TeamFullName) + " TRAIL BY " + NumberAndNoun(lead, "RUN") +
                 ".\nENFORCE THE FOLLOW-ON?",

@@ -89,7 +89,7 @@ bool LegBeforeReview::ResumeReview(std::shared_ptr<CMatchData> saved, std::funct
         if (!isTaken) return then();
         ShowReviewVerdict(isOut, then);
     };
-    CGenericDB::AskYesNo(
+    CGenericDB::AskToDecide(
         "REVIEW",
         std::string(wasOut ? "YOU WERE GIVEN OUT LEG BEFORE." : "YOUR LEG BEFORE WAS TURNED DOWN.") + "\nREVIEW IT? YOU HAVE " +
             NumberAndNoun(wasOut ? batting->BattingReview : bowling->BowlingReview, "REVIEW") + ".",

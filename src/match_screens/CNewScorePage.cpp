@@ -173,7 +173,7 @@ void CNewScorePage::OnClickSkip() {
             return VQ_UIManager::Instance()->ShowPage(EUIPageId::GENERIC_DB);
         }
         if (MatchStatus() == Status::DRAW)
-            return CGenericDB::AskYesNo(
+            return CGenericDB::AskToDecide(
                 "MATCH TIED", "WOULD YOU LIKE TO CONTINUE THE MATCH?", [this] { SuperOverMatchRetryOnDraw(); }, quit);
         return MatchQuit();
     }
@@ -251,7 +251,7 @@ void CNewScorePage::ShowSuperOverDb() {
     std::string text = "DO YOU WANT TO PLAY A SUPER OVER?";
     const auto* item = CNewWinLosePage::RewardForTie();
     if (item) text += "\n\nIF NOT, YOU GET " + std::to_string(item->BundledAmount("GC")) + " COINS FOR YOUR EFFORT.";
-    CGenericDB::AskYesNo("MATCH TIED", text, [this] { OnYesForSuperOver(); }, [this] { OnNoForSuperOver(); });
+    CGenericDB::AskToDecide("MATCH TIED", text, [this] { OnYesForSuperOver(); }, [this] { OnNoForSuperOver(); });
 }
 void CNewScorePage::OnNoForSuperOver() {
     if (const auto* item = CNewWinLosePage::RewardForTie())

@@ -184,7 +184,7 @@ void CNewWinLosePage::ShowTournamentRetryPopUp() {
     std::string text = isThrough ? "YOUR TEAM GOES THROUGH ALL THE SAME\nPLAY THE MATCH AGAIN?"
                                  : "OOPS! BETTER LUCK NEXT TIME\nRETRY THE MATCH?";
     if (Service<Adverts>().IsReady(Advert::Rewarded))
-        return CGenericDB::AskYesNo(title, text, [this] { OnRetryClick(); }, [this] { OnExitClick(); });
+        return CGenericDB::AskToDecide(title, text, [this] { OnRetryClick(); }, [this] { OnExitClick(); });
     const bool isInCash = Tournaments::DoMatchesCostCash();
     const int price = std::max(S::m_LastConfirmedEntryFeeForTournament, isInCash ? 5 : 100);
     // A single match of a cup earns no cash. So before paying for a retry, the user is told how much cash the semi-final and the

@@ -9,7 +9,6 @@
 #include "liveops/NewsFeed.h"
 #include "modes/TutorialManager.h"
 #include "platform/core/Describe.h"
-#include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
 #include "store/CNewStorePanel.h"
@@ -55,9 +54,6 @@ void HeaderPanelScript::Start() {
     if (!CGameFSM::S_FSM || !CGameFSM::S_FSM->CurrentState) return;
     if (const auto heading = headings.find(CGameFSM::S_FSM->CurrentState->m_stateEvent); heading != headings.end())
         UpdateHeading(heading->second);
-}
-void HeaderPanelScript::Update() {
-    if (WasKeyPressed("escape")) Run(OnBackKey());
 }
 void HeaderPanelScript::UpdateHeading(const std::string& heading) {
     if (m_TextHeading) m_TextHeading->Text = heading;

@@ -30,9 +30,8 @@ public:
     void ShowCoinPacks() { ShowCurrencySpecificStorePanel("GC"); }
     void ShowCashPacks() { ShowCurrencySpecificStorePanel("PC"); }
 
-    // Defined in HeaderPanelScript_Navigation.cpp: the buttons Back and Home, and the device's back key
+    // Defined in HeaderPanelScript_Navigation.cpp: the buttons Back and Home
     void OnClickBack();
-    Routine OnBackKey();
     void OnClickHome();
     static bool CheckIfSettingsPanelOpenedFromMatch();
     static void OpenPauseGamePopUp();
@@ -42,7 +41,6 @@ protected:
     void Start() override;
     void OnEnable() override;
     void OnDisable() override;
-    void Update() override;
 
 private:
     static constexpr float delayupdate = 0.05f; // seconds between two steps of the counting animation

@@ -3,7 +3,6 @@
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
 #include "flow/CSceneLoadingHandler.h"
-#include "foundation/BackKey.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/ZRTAcademyManager.h"
@@ -37,10 +36,6 @@ void HeaderPanelScript::QuitMatchAndReturnToMainMenu() {
 }
 
 namespace {
-bool IsSameOrDescendant(Ref<SceneObject> object, const Ref<SceneObject>& root) {
-    while (object && object != root) object = object->Parent();
-    return static_cast<bool>(object);
-}
 void ClearCurrentChallenge() {
     auto& series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     if (const auto academy = series.As<ZRTAcademyManager>()) academy->ClearCachedData();
@@ -48,31 +43,6 @@ void ClearCurrentChallenge() {
 }
 } // namespace
 
-// A dialog covers the button Back, but not the device's back key: the key first closes the dialog. If the dialog has no button to
-// close it, the key does nothing, because the dialog needs an answer.
-Routine HeaderPanelScript::OnBackKey() {
-    const auto lists = FindAllInScenes<Dropdown>(Search::Active);
-    if (std::ranges::any_of(lists, [](const auto& list) { return list->Close(); })) co_return;
-    const auto keys = FindAllInScenes<BackKey>(Search::Active);
-    // another button with a `BackKey` is visible and reacts to the key
-    if (std::ranges::any_of(keys, [](const auto& key) { return key->IsFree(); })) co_return;
-    co_await EndOfFrame(); // like `BackKey`, presses the button only at the end of the frame
-    const auto back = Object().Find("Back");
-    if (!back || !back->IsActive()) co_return OnClickBack();
-    const Rect area = back->Get<Rectangle>()->ScreenArea();
-    auto above = TouchedElementAt({area.X + area.Width / 2, area.Y + area.Height / 2});
-    if (!above || IsSameOrDescendant(above, back)) co_return back->Get<Button>()->Click();
-    if (HideQuitPopup()) co_return MenuSounds::PlayClick();
-    for (; above && !IsSameOrDescendant(&Object(), above); above = above->Parent()) {
-        const auto buttons = above->InChildren<Button>(Search::Active);
-        for (const auto& button : buttons) {
-            const std::string& name = button->Object().Name;
-            // a dialog with only OK is a message, which can be closed without an answer
-            const bool isRead = name == "Ok" && buttons.size() == 1;
-            if (isRead || name == "Close" || name == "Cancel" || name == "No" || name == "Back") co_return button->Click();
-        }
-    }
-}
 void HeaderPanelScript::OnClickBack() {
     const auto settings = CSettingsPanel::Instance;
     // the user must first choose between the device's and the account's coins

@@ -10,7 +10,6 @@
 #include "flow/CGameFSMEnums.h"
 #include "flow/GameProgram.h"
 #include "flow/ModeInfo.h"
-#include "foundation/BackKey.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
@@ -60,7 +59,6 @@ void QuitGame::Init() {
     MatchPages::WriteText(m_Question, !IsInMatch()            ? "Do you want to quit the game?"
                                       : CanResumeMatchLater() ? "Do you want to leave this match?\nYou can go on with it later."
                                                               : "Do you want to give this up?");
-    if (m_BackKey) m_BackKey->SetEnabled(IsInMatch());
 }
 void QuitGame::onClickYes() {
     VQ_UIManager::Instance()->HidePage(m_PageId);
@@ -109,5 +107,5 @@ void QuitGame::QuitMatch() {
     game.QuitToGame();
 }
 
-DESCRIBE(QuitGame, m_PageId, m_Question, m_BackKey)
+DESCRIBE(QuitGame, m_PageId, m_Question)
 DESCRIBE_ACTIONS(QuitGame, onClickYes, onClickCancel, QuitMatch)
