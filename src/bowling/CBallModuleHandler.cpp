@@ -190,6 +190,10 @@ void CBallModuleHandler::BallInBatZone() {
     const auto hub = CGameModuleHandler::Instance();
     const Vec3 ball = m_ball->Object().Position(), batsman = hub->GetBatsmanPosition();
     const float stumps = hub->StumpsModuleHandler()->StrikerStumps()->Object().Position().z;
+    if (ball.z > stumps) { // the stroke came so late that the ball has passed him
+        CGameSettings::BallCanBeHit = false;
+        return;
+    }
     const Vec3 atStumps = hub->GetBallPointInTrajectoryForZ(stumps).m_position;
     auto moment = std::make_shared<BallBatHitRPCModel>();
     moment->m_BallPos = ball;

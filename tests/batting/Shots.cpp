@@ -201,6 +201,18 @@ TEST_F(Shots, CalledWellTimedMeetTheFastestBallBeforeTheStumps) {
     }
 }
 
+TEST_F(Shots, ThatComeBehindTheStumpsMissTheBall) {
+    S::ShotType = S::EShotType::Lofted;
+    Bowl(0.2f, 0.3f);
+    Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
+    for (const float depth : {9.8f, 10.2f}) {
+        Hub->BallModuleHandler()->Ball()->Object().SetPosition({0.2f, 0.3f, depth});
+        S::BallCanBeHit = true;
+        Hub->BallModuleHandler()->BallInBatZone();
+        EXPECT_EQ(S::BallCanBeHit, depth < 10);
+    }
+}
+
 TEST_F(Shots, AlongTheGroundAreNotHitIntoHands) {
     CHitRegionInUse::Instance().SetShotTimeRegionsBy(65);
     auto& fielders = Hub->FieldingModuleHandler()->ListOfFielder();
