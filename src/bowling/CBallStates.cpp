@@ -127,6 +127,8 @@ void CBallStumpsDirectHitState::OnEnter() {
     ball->m_rigidBody->SetKinematic(false);
     ball->m_rigidBody->Velocity = velocity / 5.0f;
     ball->m_rigidBody->Spin = spin / 5.0f;
+    // A thrown ball falls into the grass. One with which a fielder has broken the wicket stays in his hand.
+    if (!ball->Object().Parent()) ball->m_collider->SetEnabled(true);
 }
 void CBallStumpsBowledState::OnEnter() {
     CBallState::OnEnter();

@@ -151,6 +151,17 @@ TEST_F(BallTest, ComesOffTheRopeAndTheBoards) {
     EXPECT_LT(ball.m_rigidBody->Velocity.x, 0) << "it goes through them";
 }
 
+TEST_F(BallTest, FallsIntoTheGrassAfterADirectHit) {
+    const auto& ball = *Module->Ball();
+    const auto hand = SceneObject::Create("hand");
+    for (const bool isThrown : {true, false}) {
+        Module->ChangeStateTo(States::FielderInHand, hand);
+        if (isThrown) ball.Object().SetParent({});
+        Module->ChangeStateTo(States::BallStumpsDirectHitState);
+        EXPECT_EQ(ball.m_collider->IsEnabled(), isThrown) << "who has broken the wicket with his hand holds the ball";
+    }
+}
+
 TEST_F(BallTest, IsWideBeyondTheLinesOfTheStrikersHand) {
     struct Case {
         CPlayerModel::EPlayerHandness Hand;
