@@ -193,7 +193,8 @@ void CBallThrowState::GameUpdate(float a_fDeltaTime) {
         return CGameModuleHandler::Instance()->SetGameReadyForReset(false);
     }
     constexpr float reach = 2; // metres
-    if (IsCutShort && GetBall() && glm::distance(GetBall()->Object().Position(), m_ProjectileData.m_vecEndPos) < reach)
+    if (IsCutShort && CGameSettings::m_eThrowAt == End::BowlerEndInHand && GetBall() &&
+        glm::distance(GetBall()->Object().Position(), m_ProjectileData.m_vecEndPos) < reach)
         Balls()->ChangeStateTo(CBallState_StateEvents::InHand);
 }
 // The ball is turned here and not in `GameUpdate`, because a ball that is turned between two steps is not interpolated: it would
