@@ -195,7 +195,7 @@ void CFieldingModuleHandler::SelectFieldPreset(const std::string& name) {
     if (isTold && m_ifieldsetID >= 0 && m_ifieldsetID < std::ssize(fields) &&
         IsFieldAllowed(fields[static_cast<size_t>(m_ifieldsetID)]))
         return;
-    SetfieldsetID(m_fieldSetting->GetIdOfPreset(name));
+    SetfieldsetID(m_fieldSetting->GetIdOfPreset(CurrentMode().IsPractice ? "Nets Mode" : name)); // a drill has its own field
 }
 bool CFieldingModuleHandler::UseFieldOfReplayedBall() {
     const auto& match = GameModuleHandler()->m_matchdata;
@@ -220,7 +220,6 @@ void CFieldingModuleHandler::SetFieldSettingForPowerPlay(EBowlerType bowler) {
         UseScriptedField();
         UseTestMatchField();
     }
-    if (CurrentMode().IsPractice) SelectFieldPreset("Nets Mode");
     SetFielderPosition();
 }
 void CFieldingModuleHandler::SetFieldSettingToDefence(EBowlerType bowler) {
@@ -239,7 +238,6 @@ void CFieldingModuleHandler::SetFieldSettingToDefence(EBowlerType bowler) {
         UseScriptedField();
         UseTestMatchField();
     }
-    if (CurrentMode().IsPractice) SelectFieldPreset("Nets Mode");
     SetFielderPosition();
 }
 void CFieldingModuleHandler::SetFieldSettingToAttacking(EBowlerType bowler) {
@@ -248,7 +246,6 @@ void CFieldingModuleHandler::SetFieldSettingToAttacking(EBowlerType bowler) {
         SelectFieldPreset(m_fieldSetting->GetRandomFieldSettingToAttacking(bowler));
         UseScriptedField();
     }
-    if (CurrentMode().IsPractice) SelectFieldPreset("Nets Mode");
     UseTestMatchField();
     SetFielderPosition();
 }
@@ -301,9 +298,8 @@ void CFieldingModuleHandler::SpreadFieldAfterPowerPlay() {
 }
 void CFieldingModuleHandler::CheckForFieldingUpdate() {
     const auto& game = *CGameFSM::S_FSM;
-    if (!CGameSettings::m_userPlayedTutorial || CGameSettings::ReplayMode || CurrentMode().IsPractice ||
-        !AIControl::IsBowling() || game.IsMultiplayerOnlineGame() || IsScriptedField() || !game.MatchScoreManager ||
-        !game.MatchScoreManager->m_BallDataVO)
+    if (!CGameSettings::m_userPlayedTutorial || CGameSettings::ReplayMode || !AIControl::IsBowling() ||
+        game.IsMultiplayerOnlineGame() || IsScriptedField() || !game.MatchScoreManager || !game.MatchScoreManager->m_BallDataVO)
         return;
     const auto& balls = *game.MatchScoreManager->m_BallDataVO;
     const auto bowling = GameModuleHandler()->BowlingModuleHandler();
