@@ -1,5 +1,6 @@
 #include "liveops/LiveChallengeManager.h"
 #include "bowling/BowlingEnums.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -13,6 +14,7 @@
 #include "platform/core/Describe.h"
 #include "platform/services/Service.h"
 #include "platform/services/Services.h"
+#include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -64,6 +66,13 @@ void LiveChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> match
     LiveOpsChallengeManager::SetupSkillMatch(here);
     SetUpMatchConfigForAI(*here);
 }
+void LiveChallengeManager::RemoveBowledBalls(std::vector<BallData>& script, int legalBalls, int extrasSince) {
+    const auto isExtra = [](const BallData& ball) { return ball.isNoball || ball.isWide; };
+    auto next = script.begin();
+    for (; legalBalls > 0 && next != script.end(); ++next) legalBalls -= !isExtra(*next);
+    for (; extrasSince > 0 && next != script.end() && isExtra(*next); ++next) --extrasSince;
+    script.erase(script.begin(), next);
+}
 void LiveChallengeManager::RestoreScriptedMatch(const CMatchData& saved) {
     LiveOpsChallengeManager::RestoreScriptedMatch(saved);
     const auto match = FindMatch(m_CurrentMatchId);
@@ -72,8 +81,9 @@ void LiveChallengeManager::RestoreScriptedMatch(const CMatchData& saved) {
     const bool bats = match->IsUserBatting();
     const int before = 6 * (bats ? match->OversFacedByUser : match->OversFacedByOpponent).value_or(0);
     const int balls = (bats ? saved.m_OpponentMatchData : saved.m_UserMatchData)->m_BallsBowled - before;
-    for (int left = balls; left > 0 && !m_BallDataList.empty(); ResetAIBallDataList())
-        left -= !m_BallDataList.front().isNoball && !m_BallDataList.front().isWide;
+    int extras = 0;
+    for (const auto& ball : *saved.m_BallDataVO) extras = ball->m_BallType == S::EBallType::NORMAL_BALL ? 0 : extras + 1;
+    RemoveBowledBalls(m_BallDataList, balls, extras);
     for (int over = 0; over < Overs::CompletedIn(balls); ++over)
         S::CM_BowlingSide = GetAIBowlerBowlingSide().value_or(S::CM_BowlingSide);
 }

@@ -254,6 +254,18 @@ TEST(LiveChallengeBalls, AreReadUntilTheFirstMistake) {
     }
 }
 
+TEST(LiveChallengeBalls, AreBowledOnceAlsoIfTheMatchIsTakenUpAgain) {
+    std::vector<BallData> script(7);
+    for (size_t i = 0; i < script.size(); ++i) script[i].id = std::to_string(i);
+    script[1].isWide = script[3].isNoball = script[4].isWide = true;
+    for (const auto& [legal, extras, next] :
+         {std::tuple(0, 0, "0"), {1, 0, "1"}, {1, 1, "2"}, {2, 1, "4"}, {2, 2, "5"}, {3, 0, "6"}}) {
+        auto left = script;
+        LiveChallengeManager::RemoveBowledBalls(left, legal, extras);
+        EXPECT_EQ(left.at(0).id, next) << legal << ", " << extras;
+    }
+}
+
 TEST(LiveChallengeBalls, AreEnoughForWhatIsLeftOfTheInnings) {
     const auto list = Assets::ReadFile(Assets::AssetFolder() + "/backend/title/LiveChallengeMatchData.json").value();
     int scripts = 0;
