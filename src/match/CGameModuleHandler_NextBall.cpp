@@ -29,8 +29,10 @@
 #include "modes/NewUserIntroduction.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCameraSetting.h"
+#include "officials/CFadeEffect.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/UmpireSignals.h"
+#include "platform/rendering/Rendering.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
@@ -191,9 +193,13 @@ void CGameModuleHandler::CameraStateCheck() {
     UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::Alert);
     const auto cameras = CameraModuleHandler();
     if (!cameras) return;
+    const auto eye = [] { return CGameFSM::S_FSM->MainCamera() ? CGameFSM::S_FSM->MainCamera()->Object().Position() : Vec3(0); };
+    const Vec3 before = eye();
     cameras->SetCameraForUmpire();
     cameras->ChangeStateTo(S::IsPlayerBatting && !CCameraSetting::m_SwitchInGameCamera ? View::CameraUserBattingState
                                                                                        : View::CameraIdleState);
+    // without a cut, one would see everybody jump back to his place
+    if (glm::distance(eye(), before) < 1 && CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(0.3f);
 }
 
 void CGameModuleHandler::showInterstitialAd(MatchStates type, int over) {
