@@ -62,7 +62,6 @@ void CStrikerAlert::OnEnter() {
     const auto hub = GameModuleHandler();
     if (GameFSM()->IsMultiplayerMasterGame()) hub->BatsmanModuleHandler()->SetStrikerStateToAlert();
     inputValue = currentInputValue = 0;
-    striker->SetAnimatorParameter("BT_Striker_Move", 0.0f); // in a replay, nothing else would end the last sidestep
     striker->SetAnimatorSpeed(1);
     if (!S::m_userPlayedTutorial && striker->m_Animator)
         striker->m_Animator->Play("Alert");
@@ -94,10 +93,10 @@ void CStrikerAlert::GameUpdate(float a_fDeltaTime) {
 // is reversed for the view from the bowler's end, so that the controls match the screen.
 void CStrikerAlert::MoveAlongCrease() {
     const float x = Striker()->Object().Position().x;
-    if (!GameFSM()->IsMultiplayerOnlineGame() || S::IsPlayerBatting) {
-        if (battingInput && S::IsPlayerBatting) // the user's keys do not move the AI's batsman
+    if (S::IsPlayerBatting) {
+        if (battingInput)
             inputValue = battingInput->StrikerCreaseMovement() * (CCameraSetting::m_SwitchInGameCamera ? -1.0f : 1.0f);
-    } else {
+    } else if (GameFSM()->IsMultiplayerOnlineGame()) {
         // Online, the other user's striker moves to the position that he has on the other device.
         constexpr float eager = 5, close = 0.02f;
         const float away =
@@ -114,8 +113,11 @@ void CStrikerAlert::MoveAlongCrease() {
     Striker()->SetAnimatorParameter("BT_Striker_Move", currentInputValue);
 }
 void CStrikerAlert::OnExit() {
-    if (const auto striker = Striker()) S::StrikersXPositionAlongCrease = striker->Object().Position().x;
     battingInput = nullptr;
+    const auto striker = Striker();
+    if (!striker) return;
+    S::StrikersXPositionAlongCrease = striker->Object().Position().x;
+    striker->SetAnimatorParameter("BT_Striker_Move", 0.0f); // ends a sidestep
 }
 
 void CStrikerHit::Initialize() {
