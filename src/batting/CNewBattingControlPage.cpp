@@ -33,6 +33,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
+#include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CCareerModeManager.h"
@@ -122,12 +123,13 @@ void CNewBattingControlPage::Init() {
     Show(TapToContinueText, !CGameSettings::m_userPlayedTutorial);
     Show(m_NormalLoftImage, false);
     Show(m_PressLoftImage, false);
-    // When a paused delivery goes on, `swipeDone` is kept. Otherwise the user could strike a second time.
-    if (CBowlingControlState::IsResumingPausedDelivery())
-        MarkUserReady();
-    else
-        swipeDone = false;
-    CGameSettings::loftOn = false;
+    // After a pause the ball goes on: the user keeps the loft that was chosen for a swipe, and cannot strike a second time.
+    const auto phases = CInGameFSM::InGameFSM();
+    const auto before = phases ? phases->m_previousInGameState : Ref<CInGameState>();
+    const bool isAfterPause = before && before->m_stateEvent == CInGameState_StateEvents::PauseState;
+    if (!isAfterPause) swipeDone = false;
+    if (!isAfterPause || HasDPadControls()) CGameSettings::loftOn = false;
+    if (CBowlingControlState::IsResumingPausedDelivery()) MarkUserReady();
     SwipeStartByFinger.clear();
 
     EnableSwipeMovementControl(true);
@@ -179,8 +181,8 @@ void CNewBattingControlPage::MarkUserReady() {
     if (std::exchange(m_UserClickOnArrow, true)) return;
     Show(m_TapToContinueButton, false);
     Show(TapToContinueText, false);
-    Show(m_NormalLoftImage, true);
-    Show(m_PressLoftImage, false);
+    Show(m_NormalLoftImage, !CGameSettings::loftOn);
+    Show(m_PressLoftImage, CGameSettings::loftOn);
 }
 void CNewBattingControlPage::OnReadyClicked() {
     OnTapToContinueClicked();

@@ -20,6 +20,7 @@
 #include "bowling/CBowlingStates.h"
 #include "bowling/CNewBowlingControlPage.h"
 #include "data/BallEnums.h"
+#include "data/BattingEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Decisions.h"
@@ -1011,6 +1012,25 @@ TEST_F(WholeMatch, WaitsForWhoLooksElsewhere) {
     EXPECT_FALSE(Game->PauseGame) << "he is told what it was";
     EXPECT_TRUE(WaitUntil([this] { return Game->PauseGame; }, 30));
     EXPECT_LE(Score->m_OpponentMatchData->m_BallsBowled, 1);
+}
+
+TEST_F(WholeMatch, APauseKeepsTheLoftForASwipe) {
+    S::BattingControlType = BattingControlType::Touch;
+    SetUpQuickMatch();
+    Game->TossPlayerSelectedBattingCallback();
+    const auto page = [] { return Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>(); };
+    PlayUntil([&] { return page() && page()->m_NormalLoftImage->IsActive(); });
+    page()->OnLoftButtonClicked();
+    for (const bool isRunningUp : {false, true}) { // before the bowler runs up, and while he does
+        if (isRunningUp)
+            PlayUntil([] { return CBowlingFSM::Instance()->IsInState(CBowlingState_EStateEvents::BowlingRunupState); });
+        CarryOutSteps("tap Pause\nwait \"RESUME\"\npause 0.3\ntap \"RESUME\"\npause 0.2");
+        EXPECT_TRUE(S::loftOn) << isRunningUp;
+    }
+    EXPECT_TRUE(page()->m_PressLoftImage->IsActive());
+    PlayUntil([] { return IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall); });
+    PlayUntil([&] { return page() && page()->m_NormalLoftImage->IsActive(); });
+    EXPECT_FALSE(S::loftOn) << "the next ball";
 }
 
 TEST_F(WholeMatch, LeadsFromTheTossToTheMenuAgainAndAgain) {
