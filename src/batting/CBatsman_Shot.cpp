@@ -226,9 +226,9 @@ void CBatsman::InitiateBattingAIShots() {
             mind.GetShotTypeFor(blocks ? EBattingTactics::Defensive : EBattingTactics::None));
         m_ShotDirection = strategy == Strategy::PlayBall ? mind.GetShotDirectionForAI() : mind.GetShotDirectionByGrid(m_Grid);
         CGameSettings::m_vecShotDirection = m_ShotDirection;
-        if (strategy == Strategy::LeaveBall || strategy == Strategy::PerfectSpinBall)
-            GameModuleHandler()->StrikerChangeStateTo(CBatsmanState_StateEvents::LeaveTheBall);
     }
+    if (CGameSettings::m_ShotStrategy == Strategy::LeaveBall || CGameSettings::m_ShotStrategy == Strategy::PerfectSpinBall)
+        GameModuleHandler()->StrikerChangeStateTo(CBatsmanState_StateEvents::LeaveTheBall);
     ReceiveShotDirection(m_ShotDirection);
 }
 

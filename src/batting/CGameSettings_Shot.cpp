@@ -6,7 +6,6 @@
 #include "presentation/CAnimationEnums.h"
 
 namespace CGameSettings {
-EShotStrategy m_ShotStrategy;
 EShotType ShotType;
 bool m_IsGroundShot, loftOn;
 std::string ShotRegion;
@@ -27,6 +26,7 @@ std::string MajorShot;
 EdgeType m_eEdgeParamBackup;
 
 // These variables return to their first value after each ball.
+PER_BALL_VARIABLE(m_ShotStrategy);
 PER_BALL_VARIABLE(m_IsUserChangedShotDirection);
 PER_BALL_VARIABLE(m_flastballHitTime);
 PER_BALL_VARIABLE(m_BallHitTime);

@@ -62,9 +62,8 @@ void CGameModuleHandler::OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, b
     }
     // in spite of its name, this call does not hit the ball yet: it adapts the speed of the stroke to the ball
     batting->CalculateAndHitTheShot(isOthers ? ballPosition : balls->Ball()->Object().Position());
-    const bool leavesBall = batting->GetStrikerState() == CBatsmanState_StateEvents::LeaveTheBall &&
-                            CGameSettings::m_ShotStrategy == CGameSettings::EShotStrategy::LeaveBall;
-    if (!leavesBall) StrikerChangeStateTo(CBatsmanState_StateEvents::ShotHit);
+    if (CGameSettings::m_ShotStrategy != CGameSettings::EShotStrategy::LeaveBall)
+        StrikerChangeStateTo(CBatsmanState_StateEvents::ShotHit);
 }
 
 void CGameModuleHandler::BallInBatZone(bool updateBallPositionInBattingGrid) {

@@ -50,6 +50,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "foundation/CDebugSettings.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
@@ -1031,6 +1032,21 @@ TEST_F(WholeMatch, APauseKeepsTheLoftForASwipe) {
     PlayUntil([] { return IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall); });
     PlayUntil([&] { return page() && page()->m_NormalLoftImage->IsActive(); });
     EXPECT_FALSE(S::loftOn) << "the next ball";
+}
+
+TEST_F(WholeMatch, ABallThatTheComputerLeavesIsLeftInTheReplayToo) {
+    if (!CDebugSettings::Instance) SceneObject::Create("Switches")->Add<CDebugSettings>();
+    CDebugSettings::Instance->m_WeakAI = true; // leaves every ball
+    SetUpQuickMatch();
+    Game->TossPlayerSelectedBowlingCallback();
+    bool isReplayed = false;
+    PlayUntil([&] {
+        const auto does = CGameModuleHandler::Instance()->GetStrikerFSMCurrentState();
+        EXPECT_NE(does, CBatsmanState_StateEvents::ShotHit) << S::ReplayMode;
+        isReplayed |= S::ReplayMode && does == CBatsmanState_StateEvents::LeaveTheBall;
+        return Score->GetTotalWickets() == 2 || HasFailure();
+    });
+    EXPECT_TRUE(isReplayed);
 }
 
 TEST_F(WholeMatch, LeadsFromTheTossToTheMenuAgainAndAgain) {
