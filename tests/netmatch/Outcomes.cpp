@@ -180,6 +180,11 @@ TEST_F(OnlineBallOutcomes, DependOnTheMomentOfRelease) {
     EXPECT_LT(precision, 50) << "released too early";
 }
 
+TEST_F(OnlineBallOutcomes, AreNotLostByTheBackKey) {
+    CarryOutSteps("key escape\nwait \"PLAY ON\"\nkey escape\ngone \"PLAY ON\"\npause 0.5");
+    EXPECT_TRUE(Match->IsInProgress());
+}
+
 TEST_F(OnlineBallOutcomes, DoNotWaitForWhoNeverBowls) {
     const auto toast = FindFirstInScenes<UIToast>()->m_Text;
     EXPECT_TRUE(WaitUntil([&] { return toast->Text == "Your opponent has 10 seconds left to bowl"; }, 21));

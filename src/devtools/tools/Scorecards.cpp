@@ -71,11 +71,13 @@ constexpr std::array Modes{CGameFSM_EGameMode::ZRTAcademy, CGameFSM_EGameMode::Z
                            CGameFSM_EGameMode::MatchOfTheDay};
 const std::vector<std::string> ModeNames{"Academy", "ZRTVault", "LiveChallenge", "MatchOfTheDay"};
 
-// Plays the first match of the match list in the editor.
+NAMED_ENUM_MEMBER(CGameFSM_EGameMode, Workshop) // without an entry in `ModeInfo`, so its matches are neither saved nor rewarded
+
+// Plays the first match of the match list in the editor, with the teams of the match of the day.
 class MatchListEditorSeries : public LiveOpsChallengeManager {
 public:
     MatchListEditorSeries() {
-        m_GameMode = CGameFSM_EGameMode::MatchOfTheDay;
+        m_GameMode = Workshop;
         m_TeamIdMode = CGameSettings_TeamIdMode::MatchOfTheDay;
         m_InstructionPageId = VQ_UIPage_EUIPageId::CAREERMODE_INSTRUCTION_PAGE;
         m_StateToTransitOnComplete = CInGameState_StateEvents::ResultState;
@@ -86,7 +88,8 @@ public:
         game->CurrentGameMode = m_GameMode;
         CGameSettings::m_CurrentTeamIdMode = m_TeamIdMode;
         CGameSettings::m_userPlayedTutorial = true;
-        if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(m_GameMode)) return false;
+        if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(CGameFSM_EGameMode::MatchOfTheDay))
+            return false;
         game->SetAllPlayerAndTeamData();
         InitializeMatchData(list, "the workshop");
         if (m_ListOfSkillMatches.empty()) return false;
