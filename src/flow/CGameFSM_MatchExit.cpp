@@ -1,4 +1,5 @@
 // What follows an innings or a match: the next innings, or the menu.
+#include "batting/StrokeNote.h"
 #include "bowling/CBowlingData.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
@@ -203,6 +204,7 @@ void CGameFSM::ResultClickSkipCallback() { InGameChangeStateTo(Phase::ScoreState
 void CGameFSM::StadiumViewClickSkipCallback() { InGameChangeStateTo(Phase::Idle); }
 void CGameFSM::OnQuitToMenuButtonClicked() {
     MenuSounds::PlayClick();
+    if (StrokeNote::Instance) StrokeNote::Instance->Hide(); // not a page, so nobody else hides it
     if (const auto sounds = CGameSoundManager::Instance) {
         sounds->StopEntireCrowdSound(true);
         sounds->StopCrowdHumming(true);

@@ -1,5 +1,4 @@
 #include "menus/QuitGame.h"
-#include "batting/StrokeNote.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -89,7 +88,6 @@ void QuitGame::QuitMatch() {
     if (const auto coach = hub->GameAssistModuleHandler(); coach && coach->CanAssist())
         coach->ChangeStateTo(CGameAssistState_StateEvents::AssistNone);
     pages->HideAllpages();
-    if (StrokeNote::Instance) StrokeNote::Instance->Hide(); // this note is hidden separately, because it is not a page
     CGameSettings::m_bGameForceQuit = true;
     game.PauseGame = false;
     // Without this reset, the game would prepare to play the match again and keep its pages loaded.
