@@ -45,7 +45,8 @@ std::string NameOfTrainedTeam() {
 }
 std::string NobodyCanTrainText() {
     const std::string team = NameOfTrainedTeam();
-    return team.empty() ? "Choose your team first." : "No player of " + team + " can get any better.";
+    return team.empty() ? "Choose a team first, or buy cards from the main menu."
+                        : "No player of " + team + " can get any better.";
 }
 std::string CardCountText(int count) { return std::to_string(count) + (count == 1 ? " CARD" : " CARDS"); }
 void PlayEffect(CSFX::Type sound) {
@@ -149,6 +150,7 @@ void GachaPacksPanel::NewPlayerGachaPackOpenClicked(const GachaPack& pack) {
     });
 }
 void GachaPacksPanel::UpgradationGachaPackOpenClicked(const GachaPack& pack) {
+    if (!TrainingCards::TrainedTeam()) return CGenericDB::ShowMessage("NO TEAM YET", NobodyCanTrainText());
     if (FindUnopenedPackId(pack).empty() && !GachaManager::Instance->CanAnybodyTrain())
         return CGenericDB::ShowMessage("ALL AT THEIR BEST", NobodyCanTrainText());
     Buy(pack, [id = pack.ID] {

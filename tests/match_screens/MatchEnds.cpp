@@ -14,6 +14,7 @@
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "match_screens/CAutoPlayPage.h"
+#include "match_screens/CNewBatsmanPopups.h"
 #include "match_screens/CNewPauseMenuPage.h"
 #include "match_screens/CNewScorePage.h"
 #include "match_screens/CNewWinLosePage.h"
@@ -197,7 +198,7 @@ TEST_F(MatchEndTest, DecidedMatchShowsItsResultAndLeadsOn) {
     EXPECT_FALSE(IsPageShown(Id::RESULT_PAGE));
 }
 
-TEST_F(MatchEndTest, BothDevicesShowTheWinnersFlag) {
+TEST_F(MatchEndTest, BothDevicesShowTheFlagsOfWinnerAndBatsman) {
     constexpr int master = 1, other = 2;
     DataManager::Instance()->teamsData.clear();
     for (const auto& [id, flag] : {std::pair(master, "India"), std::pair(other, "Australia")}) {
@@ -222,6 +223,16 @@ TEST_F(MatchEndTest, BothDevicesShowTheWinnersFlag) {
             ScoreManager->MatchResult = isWon ? Status::WIN : Status::LOSE;
             page->SetData();
             EXPECT_EQ(page->m_UserImage->Shown, isMaster == isWon ? ofMaster : ofOther) << isMaster << isWon;
+        }
+    ScoreManager->m_UserMatchData->m_TeamId = master;
+    ScoreManager->m_OpponentMatchData->m_TeamId = other;
+    const auto out = Pages->GetPage<CNewBatsmanExitPage>(Id::BATSMAN_EXIT_PAGE);
+    for (const bool isMaster : {true, false})
+        for (const bool bats : {true, false}) {
+            S::isUserPlayerOfMultiplayer = isMaster;
+            S::IsPlayerBatting = bats;
+            out->SetCallBack();
+            EXPECT_EQ(out->teamIcon->Shown, isMaster == bats ? ofMaster : ofOther) << isMaster << bats;
         }
     S::isUserPlayerOfMultiplayer = false;
 }

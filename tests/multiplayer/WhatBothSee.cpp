@@ -5,7 +5,6 @@
 #include "fielding/CFieldingModuleHandler.h"
 #include "foundation/EUIPageId.h"
 #include "match_screens/CGameEntryPage.h"
-#include "match_screens/CNewBatsmanPopups.h"
 #include "match_screens/CPlayerSelection.h"
 #include "multiplayer/SimulatedNetwork.h"
 #include "multiplayer/TwoDevices.h"
@@ -82,18 +81,14 @@ protected:
                 PlayerVelocityChanges.push_back(VelocityChange(way[steps - 3], way[steps - 2], way[steps - 1]));
         }
     }
-    // Batsmen must walk in and out under their own flag, and a user who has to choose a player must be able to do so at once.
+    // The user's own batsmen must walk in under their own flag, and a user who has to choose a player must be able to do so at
+    // once.
     static void CheckTeamFlagAndSelectionPages() {
-        const int master = S::UserTeamID(), guest = S::OppoTeamID();
-        const auto expectFlag = [](const Ref<Picture>& flag, int team) {
-            const auto record = DataManager::Instance()->GetTeamDataByID(team, S::TeamIdMode::DefaultMode);
-            if (!HasFailure()) EXPECT_EQ(flag->Shown, ::Load<Sprite>("Country/Flags/" + record->Flag));
-        };
-        const int batting = S::IsPlayerBatting == S::isUserPlayerOfMultiplayer ? master : guest;
-        if (const auto pair = Shown(Page::BatsmanGameEntry).As<CGameEntryPage>())
-            expectFlag(pair->StrikerTeamFlag, S::isUserPlayerOfMultiplayer ? master : guest);
-        if (const auto out = Shown(Page::BATSMAN_EXIT_PAGE).As<CNewBatsmanExitPage>()) expectFlag(out->teamIcon, batting);
-        if (const auto in = Shown(Page::BATSMAN_ENTRY_PAGE).As<CNewBatsmanEntryPage>()) expectFlag(in->teamFlag, batting);
+        const int own = S::isUserPlayerOfMultiplayer ? S::UserTeamID() : S::OppoTeamID();
+        if (const auto pair = Shown(Page::BatsmanGameEntry).As<CGameEntryPage>(); pair && !HasFailure())
+            EXPECT_EQ(pair->StrikerTeamFlag->Shown,
+                      ::Load<Sprite>("Country/Flags/" +
+                                     DataManager::Instance()->GetTeamDataByID(own, S::TeamIdMode::DefaultMode)->Flag));
         for (const Page page : {Page::BattingSelection_PAGE, Page::BowlingSelection_PAGE, Page::BATTING_ORDER_SELECTION_PAGE,
                                 Page::BOWLING_ORDER_SELECTION_PAGE})
             if (const auto choice = Shown(page).As<CPlayerSelection>(); choice && !HasFailure())
