@@ -1,6 +1,7 @@
 #include "liveops/GachaPacksPanel.h"
 
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CQBTeam.h"
@@ -128,7 +129,8 @@ void GachaPacksPanel::ShowUnusedTrainingCards() {
     for (const auto& [player, side] : TrainingCards::OtherTeamPlayersWithCards()) {
         hasCards = true;
         const auto card = MatchPages::AddRow<CInitialPlayerCard>(otherCardPrefab, cards);
-        card->SetPlayerCardInfo(player->Name, Load<Sprite>("Country/Flags/" + side->Flag), nullptr);
+        card->SetPlayerCardInfo(CGameSettings::GetPlayerName(player->ID, player->Name),
+                                Load<Sprite>("Country/Flags/" + side->Flag), nullptr);
         WriteText(card->m_TxtPlayerRank, CardCountText(TrainingCards::CountUnusedTrainingCards(player->ID)));
         WriteText(card->m_TxtPlayerOverallScore, "Play as " + side->Name + " to train him");
     }

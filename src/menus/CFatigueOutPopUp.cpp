@@ -1,8 +1,6 @@
 #include "menus/CFatigueOutPopUp.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Players.h"
-#include "data/DataManager.h"
-#include "data/QWPlayerData.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -24,8 +22,7 @@ Task<> CFatigueOutPopUp::ShowTiredPlayer() {
     const Ref<CFatigueOutPopUp> self(this);
     const int id = playerID = co_await CGameFSM::S_FSM->GetFatiugePlayerIDFromPlayingEleven();
     if (!self) co_return;
-    const auto record = DataManager::Instance()->GetPlayerDataById(id);
-    SquadPages::WriteName(m_PlayerFirstName, m_PlayerLastName, record ? record->Name : "");
+    SquadPages::WriteName(m_PlayerFirstName, m_PlayerLastName, SquadPages::NameOf(id));
     SquadPages::ShowPhoto(m_PlayerImage, id);
     SquadPages::ShowRoleIcon(m_PlayerType, id);
     if (m_Flight) m_Flight->Object().SetActive(CGameFSM::S_FSM->IsPlayerOverSeas(id));

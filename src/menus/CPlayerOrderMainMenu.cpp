@@ -1,11 +1,10 @@
 #include "menus/CPlayerOrderMainMenu.h"
 #include "data/CGameSettings_Players.h"
-#include "data/DataManager.h"
-#include "data/QWPlayerData.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/NumberAndNoun.h"
 #include "menus/CMainMenu.h"
+#include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
@@ -15,9 +14,8 @@ void CPlayerOrderMainMenu::onClickUpgrade() {
 }
 void CPlayerOrderMainMenu::OnClickReplenish() {
     MenuSounds::PlayClick();
-    const auto player = DataManager::Instance()->GetPlayerDataById(m_id);
     CGenericDB::AskYesNo("LET HIM REST?",
-                         (player ? player->Name : "He") + " will be fresh at once.\nThat costs " +
+                         SquadPages::NameOf(m_id) + " will be fresh at once.\nThat costs " +
                              NumberAndNoun(CGameSettings::GetPlayerFTMoney(m_id), "coin") + ".",
                          [id = m_id] { CGameFSM::S_FSM->ShowReplenishPopup(id); });
 }

@@ -1,8 +1,6 @@
 #include "menus/PlayerUpgradePoPuP.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Players.h"
-#include "data/DataManager.h"
-#include "data/QWPlayerData.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -15,8 +13,7 @@
 void PlayerUpgradePoPuP::Init() {
     VQ_UIPage::Init();
     const int id = m_playerID = getPlayerID();
-    const auto record = DataManager::Instance()->GetPlayerDataById(id);
-    SquadPages::WriteName(m_PlayerFirstName, m_PlayerLastName, record ? record->Name : "");
+    SquadPages::WriteName(m_PlayerFirstName, m_PlayerLastName, SquadPages::NameOf(id));
     SquadPages::ShowPhoto(m_PlayerImage, id);
     SquadPages::ShowRoleIcon(m_PlayerType, id);
     if (m_Flight) m_Flight->Object().SetActive(CGameFSM::S_FSM->IsPlayerOverSeas(id));

@@ -64,8 +64,8 @@ std::shared_ptr<CQBModelPlayer> FindPlayer(int playerId) {
     return nullptr;
 }
 std::string NameOf(int playerId) {
-    const auto player = FindPlayer(playerId);
-    return player ? player->m_strPlayerName : CGameSettings::GetPlayerName(playerId, "");
+    const auto record = DataManager::Instance()->GetPlayerDataById(playerId);
+    return CGameSettings::GetPlayerName(playerId, record ? record->Name : "");
 }
 void RenamePlayer(int playerId, const std::string& given) {
     CGameSettings::SetPlayerName(playerId, given);

@@ -15,6 +15,7 @@
 #include "foundation/ModeEnums.h"
 #include "match/CGameModuleHandler.h"
 #include "match/Overs.h"
+#include "menus/SquadPages.h"
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/CheckCondition.h"
 #include "modes/LiveOpsChallengeManager.h"
@@ -74,10 +75,6 @@ std::shared_ptr<std::vector<int>> PlayerIdsAtBattingPositions(const Players& pla
     for (const int order : SkillMatchTexts::Numbers(positions))
         if (const auto player = FindByBattingOrder(players, order)) ids->push_back(player->m_ModelPlayer->m_iID);
     return ids;
-}
-std::string NameOfPlayer(int id) {
-    const auto player = DataManager::Instance()->GetPlayerDataById(id);
-    return player ? player->Name : "";
 }
 void SetMilestoneFlags(int runs, std::initializer_list<std::pair<int, bool*>> milestones) {
     for (const auto& [at, isReached] : milestones)
@@ -342,14 +339,14 @@ void SkillMatchConfig::MarkPlayersWhoBatted(CMatchDataVO& side, bool hasScores, 
 }
 
 std::string SkillMatchConfig::GetWicketInformation(Wicket wicket, int bowlerId, int fielderId) {
-    const std::string bowler = NameOfPlayer(bowlerId);
+    const std::string bowler = SquadPages::NameOf(bowlerId);
     switch (wicket) {
     case Wicket::BOWLED: return "b " + bowler;
     case Wicket::LBW: return "lbw b " + bowler;
-    case Wicket::RUNOUT: return "run out (" + NameOfPlayer(fielderId) + ")";
+    case Wicket::RUNOUT: return "run out (" + SquadPages::NameOf(fielderId) + ")";
     case Wicket::CATCH: {
         if (fielderId == -1 || fielderId == bowlerId) return "c & b " + bowler;
-        const std::string fielder = NameOfPlayer(fielderId);
+        const std::string fielder = SquadPages::NameOf(fielderId);
         return fielder.empty() ? "" : "c " + fielder + " b " + bowler;
     }
     default: return "";
@@ -452,7 +449,7 @@ int SkillMatchConfig::GetCashCurrencyReward(std::string_view matchId) const {
 }
 std::vector<std::string> SkillMatchConfig::GetPlayerNames(const SkillMatchData& match) {
     std::vector<std::string> names;
-    for (const int id : SkillMatchTexts::Numbers(match.PlayerNameIds)) names.push_back(NameOfPlayer(id));
+    for (const int id : SkillMatchTexts::Numbers(match.PlayerNameIds)) names.push_back(SquadPages::NameOf(id));
     return names;
 }
 bool SkillMatchConfig::HasScoreChangedSinceStart(const CMatchScoreManager& score) const {

@@ -32,6 +32,7 @@
 #include "match_screens/InterfaceAnimations.h"
 #include "match_screens/MatchPages.h"
 #include "menus/FigurePicture.h"
+#include "menus/SquadPages.h"
 #include "menus/UnfinishedMatches.h"
 #include "modes/ChaptersConfig.h"
 #include "modes/PlausibleScorecard.h"
@@ -64,10 +65,6 @@ constexpr size_t TeamSize = 11;
 void ShowPaymentFailed() { CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText()); }
 
 std::shared_ptr<QWTeamData> FindTeam(int id) { return DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode); }
-std::string PlayerName(int id) {
-    const auto player = DataManager::Instance()->GetPlayerDataById(id);
-    return player ? player->Name : "";
-}
 // Enters the scores of the players in `entries`, and their positions on the scorecard. Skips players who have left the team since
 // the match list was written.
 void FillScorecard(CMatchDataVO& side, const auto& entries, int16_t CTeamDataVO::* line, auto& last, const auto& fill) {
@@ -323,11 +320,11 @@ void SuperOverScorecardPage::SetUpBattingScore(CMatchDataVO& side, const std::st
                       }
                       UpdateWicketInformation(player, entry.Bowler, entry.Fielder);
                       if (entry.Bowler != -1 && entry.Wicket != Wicket::RUNOUT)
-                          player.m_WicketTakerBowlerName = CUtilities::ToUpper(PlayerName(entry.Bowler));
+                          player.m_WicketTakerBowlerName = CUtilities::ToUpper(SquadPages::NameOf(entry.Bowler));
                   });
 }
 void SuperOverScorecardPage::UpdateWicketInformation(CTeamDataVO& batsman, int bowlerId, int fielderId) {
-    const std::string fielder = fielderId == -1 ? "" : PlayerName(fielderId);
+    const std::string fielder = fielderId == -1 ? "" : SquadPages::NameOf(fielderId);
     std::string text;
     switch (batsman.m_WicketType) {
     case Wicket::BOWLED: text = "<color=red>(b)</color>"; break;
