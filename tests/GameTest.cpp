@@ -17,6 +17,8 @@
 #include "platform/core/Engine.h"
 #include "platform/core/Random.h"
 #include "platform/core/Scenes.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
 
 void GameTest::SetUp() {
@@ -85,6 +87,12 @@ void GameTest::CarryOutSteps(const std::string& steps) {
     const auto hand = RunInputSteps(steps);
     EXPECT_TRUE(WaitUntil([&] { return hand.IsDone(); }, 600));
     if (hand.IsDone() && hand.Result()) FAIL() << *hand.Result();
+}
+
+void GameTest::TapWithTwoFingers(const Behaviour& element) {
+    const Rect area = element.Object().Get<Rectangle>()->ScreenArea();
+    for (const auto phase : {TouchEvent::Phase::Pressed, TouchEvent::Phase::Released})
+        for (const int finger : {0, 1}) QueueTouch({phase, finger, {area.X + area.Width / 2, area.Y + area.Height / 2}});
 }
 
 void GameTest::StartGameToMenu() {

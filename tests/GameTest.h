@@ -20,7 +20,8 @@ protected:
     void ExpectCaughtExceptions(int count = 1);
     // loads one of the game's scenes, or a test scene by its path below tests/
     void OpenScene(const std::string& scene, bool added = false);
-    void StartGameToMenu(); // starts the whole game as a new guest and waits for the main menu
+    static void TapWithTwoFingers(const Behaviour& element); // in the next frame, both at the same time
+    void StartGameToMenu();                                  // starts the whole game as a new guest and waits for the main menu
     // runs `play` in a child process that ends without any clean-up, as when the system kills the game
     static void RunInKilledProcess(const std::function<void()>& play);
     std::vector<std::string> LogLines; // each line of the log, with "error: " or "warning: " before it

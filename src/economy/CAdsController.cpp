@@ -2,6 +2,7 @@
 #include "data/CGameSettings_Progress.h"
 #include "foundation/CurrentGameStatus.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/WaitingCover.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
@@ -46,18 +47,21 @@ void CAdsController::ShowInterstitialAd(std::string placement) {
 }
 
 void CAdsController::ShowRewardedVideoAd(std::string key, std::function<void(bool)> result) {
+    result = [result = std::move(result), cover = WaitingCover::Hold()](bool isRewarded) {
+        if (result) result(isRewarded);
+    };
     const auto mediation = IronSourceMediationHelper::Instance;
     const bool isDirect = !m_AdsConfig || m_AdsConfig->m_UseIronSourceForRewardedAd;
     // Without an advertising network there is no video, and no reward.
     if (!mediation || (!isDirect && !m_AdsConfig->m_CallIronSourceFirstForRewardedVideoAd)) {
-        if (result) ServiceRequestQueue::Enqueue([result = std::move(result)] { result(false); });
+        ServiceRequestQueue::Enqueue([result = std::move(result)] { result(false); });
         return;
     }
     if (isDirect || mediation->IsShowingAd() || mediation->isVideoAvailable())
         mediation->ShowRewardedVideoAd(std::move(key), std::move(result));
     else // no video is available now: request one, and try again once the network has answered
         mediation->ShowRewardedVideoAd(key, [self = Ref(this), mediation, key, result = std::move(result)](bool) {
-            if (!self || !mediation) return result ? result(false) : void();
+            if (!self || !mediation) return result(false);
             mediation->ShowRewardedVideoAd(key, result);
             self->PauseWhileAdvertIsShown();
         });

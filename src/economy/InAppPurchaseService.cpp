@@ -1,10 +1,10 @@
 #include "economy/InAppPurchaseService.h"
 
 #include "economy/Owed.h"
-#include "economy/PaymentSign.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EventManager.h"
+#include "foundation/WaitingCover.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Service.h"
 #include "platform/services/Services.h"
@@ -40,6 +40,7 @@ void InAppPurchaseService::StartRealMoneyStore() {
 
 namespace {
 Task<> Buy(std::string productId, InAppPurchaseService::ProductCallback success, InAppPurchaseService::ProductCallback failure) {
+    const auto cover = WaitingCover::Hold();
     const std::string account = PlayfabManager::PlayfabId;
     const Answer<Nothing> answer = co_await Service<RealMoneyStore>().Buy(productId);
     const OwedReward bought{.Once = Md5(RandomBytes(16)), .Item = productId, .IsBought = true};
@@ -47,7 +48,6 @@ Task<> Buy(std::string productId, InAppPurchaseService::ProductCallback success,
         DebugUtils::Log("PlatformServices :: InAppPurchaseService : OnPurchaseFailed : " + answer.Error + " " + productId);
     else
         Owed::Add(bought, account); // saved to disk first, so that a crash cannot lose an item that has been paid for
-    const auto sign = PaymentSign::MarkPaymentAsRunning();
     const bool isDelivered = answer && account == PlayfabManager::PlayfabId && co_await Owed::AddAndPay(bought);
     if (const auto& callback = isDelivered ? success : failure) callback(productId);
     if (isDelivered) InAppPurchaseService::OnPurchaseComplete.Dispatch(productId, true);

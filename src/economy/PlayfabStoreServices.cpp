@@ -1,8 +1,8 @@
 // The services of the store on the server: catalogues, the sale, the user's items and the balances
 #include "economy/Owed.h"
-#include "economy/PaymentSign.h"
 #include "economy/StoreItem.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/WaitingCover.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
@@ -151,7 +151,7 @@ public:
         Service<Backend>()
             .Buy(catalogue, item.ItemId, std::move(currency), price, isSale ? PlayfabManager::SaleStoreId : "", once)
             .Then([self = shared_from_this(), callback, fee, kind, once,
-                   sign = PaymentSign::MarkPaymentAsRunning()](const Task<Answer<Nothing>>& task) {
+                   cover = WaitingCover::Hold()](const Task<Answer<Nothing>>& task) {
                 const auto answer = task.Result();
                 PlayfabManager::RecordLastError(answer.Error, answer.Message);
                 // "AlreadyOwned" means that an earlier purchase has succeeded, though its answer was lost. The server only gives
@@ -300,7 +300,7 @@ private:
 
     static Task<> Deduct(std::shared_ptr<PlayFabCurrencyService> self, Currency::Currency price, ResultCallback callback,
                          PaymentKeyAndUserData payment) {
-        const auto sign = PaymentSign::MarkPaymentAsRunning();
+        const auto cover = WaitingCover::Hold();
         std::optional<FeePayment> fee;
         std::optional<PaymentWithUserData> claim;
         if (payment.IdempotencyKey.empty()) // lets the payment be repeated safely if its answer is lost

@@ -119,7 +119,7 @@ void CGenericDB::OnNoClick() { HideAndCall(onNoCallback); }
 
 void CGenericDB::OnPayButtonClick() {
     if (m_BtnPay) m_BtnPay->IsUsable = false; // prevents a second payment for the same request
-    if (const Callback callback = onPayCallback) callback();
+    HideAndCall(onPayCallback); // otherwise the user could still answer NO, and would see no message about the payment
 }
 
 void CGenericDB::HidePage() {

@@ -162,7 +162,7 @@ void CZRTAcademyMenuPage::OnClickPlayConfirmationPopup() {
     const std::string match = academy->s_CurrentSelectedMatchId;
     S::m_CurrentTeamIdMode = S::TeamIdMode::ZRTAcademy;
     academy->DeductBetAmountForSelectedMatchEntry(match, [academy, match] {
-        if (!academy || !academy->m_CurrentSeason) return; // the user has left the academy and can use the paid attempt later
+        if (!academy || !academy->m_CurrentSeason) return;
         S::SetZRTAcademyLastPlayedSeason(academy->m_CurrentSeason->SeasonId);
         academy->m_CurrentMatchId = match;
         academy->ReportTask("c_academy_challenge_start", true);
@@ -174,7 +174,7 @@ void CZRTAcademyMenuPage::OnClickWatchAdConfirmationPopup() {
     if (!Service<Adverts>().IsReady(Advert::Rewarded)) return Adwatched(true); // the replay is free if no advert is available
     CAdsController::Instance->ShowRewardedVideoAd(m_AcademyChallengeAdId,
                                                   [self = Ref<CZRTAcademyMenuPage>(this)](bool isWatched) {
-                                                      if (self && self->Active) self->Adwatched(isWatched);
+                                                      if (self) self->Adwatched(isWatched);
                                                   });
 }
 void CZRTAcademyMenuPage::Adwatched(bool isWatched) {

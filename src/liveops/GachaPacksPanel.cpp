@@ -12,6 +12,7 @@
 #include "economy/ZRTCurrency.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/WaitingCover.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
@@ -168,7 +169,7 @@ void GachaPacksPanel::UpgradationGachaPackOpenClicked(const GachaPack& pack) {
 }
 
 void GachaPacksPanel::Buy(GachaPack pack, GrantPackContent give) {
-    if (IsOpeningCardPack || StorePurchase::IsPurchaseRunning()) return;
+    if (IsOpeningCardPack) return;
     const Ref<GachaPacksPanel> self(this);
     if (!FindUnopenedPackId(pack).empty()) {
         Run(OpenPack(pack, give));
@@ -184,7 +185,7 @@ void GachaPacksPanel::Buy(GachaPack pack, GrantPackContent give) {
                                   .Price = pack.cost,
                                   .OnBought =
                                       [self, pack, give] {
-                                          if (self && self->Active) self->Run(self->OpenPack(pack, give));
+                                          if (self) self->Run(self->OpenPack(pack, give));
                                       },
                                   .HintInConfirmationDialog = "Its cards are for players of " + NameOfTrainedTeam() + ".",
                                   .ShouldSkipSuccessMessage = true});
@@ -194,7 +195,9 @@ Routine GachaPacksPanel::OpenPack(GachaPack pack, GrantPackContent give) {
     IsOpeningCardPack = true;
     const double end = Time::RealNow() + 10;
     // The inventory is loaded again after the payment. Wait until it contains the pack, but at most 10 s.
+    auto cover = WaitingCover::Hold();
     co_await Until([&] { return !FindUnopenedPackId(pack).empty() || Time::RealNow() > end; });
+    cover.reset();
     const std::string instance = FindUnopenedPackId(pack);
     if (!instance.empty()) {
         // "OpenedPack" names the pack that was opened last. If that pack cannot be removed from the inventory, it does not give

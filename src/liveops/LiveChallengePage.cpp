@@ -82,7 +82,7 @@ void CLiveChallengePage::OnClickWatchAnAd() {
     MenuSounds::PlayClick();
     if (!EnsureChallengeIsCurrent() || !CAdsController::Instance) return;
     CAdsController::Instance->ShowRewardedVideoAd(m_AdsKey, [self = Ref<CLiveChallengePage>(this)](bool isCompleted) {
-        if (self && self->Active) self->OnWatchAdComplete(isCompleted);
+        if (self) self->OnWatchAdComplete(isCompleted);
     });
 }
 void CLiveChallengePage::OnWatchAdComplete(bool isCompleted) {
@@ -100,8 +100,7 @@ void CLiveChallengePage::OnClickPlayUsingCurrency() {
     }
     S::m_CurrentTeamIdMode = TeamMode::LiveChallenge;
     m_LiveChallengeManager->DeductBetAmountForSelectedMatchEntry(match, [self = Ref<CLiveChallengePage>(this)] {
-        // A user who has left the page can use the paid attempt later.
-        if (self && self->Active) self->OnClickLiveChallengeStratButton();
+        if (self) self->OnClickLiveChallengeStratButton();
     });
 }
 bool CLiveChallengePage::LoadTeams() {

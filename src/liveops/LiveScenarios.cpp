@@ -134,14 +134,12 @@ void COverStrip::onClickBuy() {
     if (CGameSettings::GetUserCurrency() < TotalCost)
         return VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::INSUFFICIENT_COINS);
     const auto players = FindUnownedPlayers();
-    if (players.empty() || std::exchange(IsPaymentInProgress, true)) return;
+    if (players.empty()) return;
     PaymentKeyAndUserData payment;
     for (const int id : players) payment.UserData[std::to_string(id) + "_Owned"] = "True";
     const auto paid = [self = Ref<COverStrip>(this), players](bool isPaid) {
         if (isPaid) std::ranges::for_each(players, EventCallForSwrve);
-        if (!self) return;
-        self->IsPaymentInProgress = false;
-        if (self->m_parentPage) self->m_parentPage->SetData();
+        if (self && self->m_parentPage) self->m_parentPage->SetData();
     };
     CGameSettings::DeductUserCurrency(TotalCost, paid, payment);
 }

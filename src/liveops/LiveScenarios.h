@@ -77,7 +77,6 @@ public:
 
 private:
     std::vector<int> FindUnownedPlayers() const;
-    bool IsPaymentInProgress = false;
 };
 
 PAGE_STATE(LiveScenarioState);

@@ -2,6 +2,7 @@
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/WaitingCover.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
 #include "modes/SkillMatchData.h"
@@ -97,8 +98,8 @@ void CSeasonSelectionPage::ShowPanel() {
     });
 }
 void CSeasonSelectionPage::HidePanel(std::function<void()> then) {
-    Slide(false, [self = Ref<CSeasonSelectionPage>(this), then = std::move(then)] {
-        if (self && self->Active && then) then(); // the user may have left the page during the animation
+    Slide(false, [then = std::move(then), cover = WaitingCover::Hold(1)] {
+        if (then) then();
     });
 }
 

@@ -182,7 +182,7 @@ void CZRTVaultMenuPage::OnToggleValueChange() {
 }
 void CZRTVaultMenuPage::OnUnlockThroughPremiumCurrencyClick() {
     Vault()->UnlockThroughPremiumCurrency(selectedMatchId, [self = Ref<CZRTVaultMenuPage>(this)] {
-        if (self && self->Active) self->ShowButtons();
+        if (self) self->ShowButtons();
     });
 }
 void CZRTVaultMenuPage::OnClickUnlockButton() {
@@ -194,7 +194,7 @@ void CZRTVaultMenuPage::OnClickUnlockButton() {
                                   .OnBought =
                                       [self = Ref<CZRTVaultMenuPage>(this), product = keys->m_IAPKey] {
                                           Vault()->ReportSeasonPassPurchase(product);
-                                          if (self && self->Active) self->ShowButtons();
+                                          if (self) self->ShowButtons();
                                       },
                                   .HintInConfirmationDialog = "It unlocks every match of this season for good."});
 }

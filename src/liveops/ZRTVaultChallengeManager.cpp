@@ -55,11 +55,10 @@ bool ZRTVaultChallengeManager::CheckPlayerHasCashCurrency(const std::string& mat
 }
 bool ZRTVaultChallengeManager::UnlockThroughPremiumCurrency(const std::string& matchId, std::function<void()> onUnlocked) {
     if (!CheckPlayerHasCashCurrency(matchId)) return false;
-    if (IsMatchPurchased(matchId) || std::exchange(IsUnlockingMatch, true)) return true;
+    if (IsMatchPurchased(matchId)) return true;
     const int cash = GetCashCurrencyBet(matchId);
     const auto answer = [self = Ref(this), matchId, cash, onUnlocked](bool isPaid) {
         if (!self) return;
-        self->IsUnlockingMatch = false;
         if (!isPaid) return StorePurchase::ShowPurchaseFailure();
         SeriesOutcomes::ReportPayment("c_debit_pc", cash, matchId, "entry_fee", "_entry_fee", false);
         GenericAnalyticsEvents::ZRTValutBIEvents("c_zrt_vault_challenge_objective_unlock", self->SeasonId(), matchId,

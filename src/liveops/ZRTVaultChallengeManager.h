@@ -48,7 +48,6 @@ public:
     void ReportSeasonPassPurchase(const std::string& product) const;
 
 private:
-    bool IsUnlockingMatch = false;
     // the match that was just won: its reward is still shown, although it is already saved as won
     std::string JustWonMatchId;
     std::string SeasonId() const { return m_CurrentSeason ? m_CurrentSeason->SeasonId : ""; }

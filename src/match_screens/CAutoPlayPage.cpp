@@ -48,7 +48,6 @@ int CurrentInningsNumber() { return static_cast<int>(S::ECurrentInning) + 1; }
 void CAutoPlayPage::Init() {
     VQ_UIPage::Init();
     S::Autoplay_Amount_GC = 0;
-    IsPaying = false;
     const int overs = Overs::PerInnings();
     const int bowled = CurrentMode().IsTestMatch ? S::t_DayBallsPlayedCount_TestMatch
                                                  : CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled;
@@ -126,7 +125,7 @@ void CAutoPlayPage::ShowPrizeReductionNote() {
 
 void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
     if (price == 0) return CGameModuleHandler::Instance()->SimulateAutoPlay(type);
-    if (S::GetUserCurrency() < price || std::exchange(IsPaying, true)) return;
+    if (S::GetUserCurrency() < price) return;
     // The simulation takes a while. If the user closes the game meanwhile, the saved key makes the next simulation at the same
     // price free: the server books a payment with the same key only once.
     std::string name = Preferences::Get(SimulationPaymentKey, "");
@@ -134,7 +133,6 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
     Preferences::Flush();
     const auto paid = [self = Ref<CAutoPlayPage>(this), name, price, type](bool isPaid) {
         if (!self) return;
-        self->IsPaying = false;
         if (!isPaid) return CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText());
         S::Autoplay_Amount_GC = price;
         if (type == EAutoPlayType::Overs_5) FiveOversSimulationPaymentId = name;
@@ -142,8 +140,6 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
         if (type == EAutoPlayType::Day) CGameFSM::S_FSM->MatchScoreManager->m_DayPaidToSimulate = S::testMatchDay;
         if (type == EAutoPlayType::Inning)
             CGameFSM::S_FSM->MatchScoreManager->m_InningsNumberPaidToSimulate = CurrentInningsNumber();
-        // the user has left the page before the server answered: the payment stays valid for the next simulation
-        if (!self->Active) return;
         CGameModuleHandler::Instance()->SaveChoiceBetweenBalls();
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     };
@@ -152,8 +148,7 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
 void CAutoPlayPage::ClearSimulationPayment() { Preferences::Delete(SimulationPaymentKey); }
 void CAutoPlayPage::WatchAdAndSimulate(const char* placement, EAutoPlayType type) {
     if (!CAdsController::Instance) return;
-    CAdsController::Instance->ShowRewardedVideoAd(placement, [self = Ref<CAutoPlayPage>(this), type](bool isWatched) {
-        if (!self || !self->Active) return;
+    CAdsController::Instance->ShowRewardedVideoAd(placement, [type](bool isWatched) {
         if (!isWatched) return DebugUtils::Log("No reward: nothing is simulated");
         SendAutoplayRewardAdBIEvent();
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);

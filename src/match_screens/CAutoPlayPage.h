@@ -32,7 +32,6 @@ public:
     ClearSimulationPayment(); // called once the paid simulation is over and saved, so that the next one costs coins again
 
 private:
-    bool IsPaying = false; // true until the server has answered, so that a second tap does not pay again
     std::string DefaultNoteText;
     void ShowPrizeReductionNote();
     void PayAndSimulate(int price, EAutoPlayType type);

@@ -212,20 +212,16 @@ void CNewScorePage::PlaySuperOverAgain() {
         series->RetrySuperOverMatch();
 }
 void CNewScorePage::SuperOverMatchRestart() {
-    // The open dialog would hide every message about the payment, and the user could still answer NO while it is running.
-    VQ_UIManager::Instance()->HidePage(EUIPageId::GENERIC_DB);
     const auto fee = m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetRetryFeeId());
     const bool isInCash = fee && fee->ItemType == CatalogItemType::CASH;
-    if (fee && (isInCash ? fee->CashPrice > static_cast<float>(S::GetUserPremiumCurrency())
-                         : fee->CoinPrice > static_cast<float>(S::GetUserCurrency())))
-        return CGenericDB::ShowMessage(isInCash ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS", "This costs more than you have.",
-                                       [this] { OnClickSkip(); });
+    if (fee && !CNewWinLosePage::CanPayForRetry(static_cast<int>(isInCash ? fee->CashPrice : fee->CoinPrice), isInCash,
+                                                [this] { OnClickSkip(); }))
+        return;
     m_SuperOverManager->OnMatchRetryDebitFee(
         [this] {
             CGameFSM::S_FSM->MatchScoreManager->DeleteSavedMatch();
             PlaySuperOverAgain();
             m_SuperOverManager->ClearAllBatingAndBowlingList();
-            VQ_UIManager::Instance()->HidePage(EUIPageId::GENERIC_DB);
         },
         [this] { CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText(), [this] { OnBuyDenied(); }); });
 }

@@ -199,7 +199,6 @@ void CNewWinLosePage::ShowTournamentRetryPopUp() {
                     std::to_string(final) + ".";
     }
     const auto pay = [self = Ref(this), isInCash, price] {
-        VQ_UIManager::Instance()->HidePage(EUIPageId::GENERIC_DB);
         if (self) self->PayForRetry(price, isInCash);
     };
     if (const auto dialog = CGenericDB::Get())
@@ -227,13 +226,17 @@ static CCheckPointData CreateRetryCheckPoint(int price) {
     match.m_InPlaceOf = CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once;
     return match;
 }
+bool CNewWinLosePage::CanPayForRetry(int price, bool isInCash, std::function<void()> askAgain) {
+    if (price <= (isInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency())) return true;
+    CGenericDB::ShowMessage(isInCash ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS", "This costs more than you have.",
+                            std::move(askAgain));
+    return false;
+}
 void CNewWinLosePage::PayForRetry(int price, bool isInCash) {
     const auto askAgain = [self = Ref(this)] {
         if (self) self->ShowTournamentRetryPopUp();
     };
-    if ((isInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) < price)
-        return CGenericDB::ShowMessage(isInCash ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS", "This costs more than you have.",
-                                       askAgain);
+    if (!CanPayForRetry(price, isInCash, askAgain)) return;
     const ::PaymentKeyAndUserData payment{
         {}, {{S::GetCheckPointKey(S::m_CurrentTournamentMode), WriteJson(CreateRetryCheckPoint(price))}}};
     const auto answer = [self = Ref(this), askAgain](bool isPaid) {

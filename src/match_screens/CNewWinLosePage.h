@@ -57,6 +57,8 @@ public:
     void OnRetryClick();
     void OnRetryTournament();
     void OnExitClick();
+    // If the user cannot pay for another try, shows a message and then calls `askAgain`.
+    static bool CanPayForRetry(int price, bool isInCash, std::function<void()> askAgain);
     void Set_Worldcup23Ui(bool didWeWon);
     static void GetBowlingInfo(int a_teamID, int& a_MaidenOverCount, int& hattrickCount);
 

@@ -25,7 +25,6 @@ constexpr int CommentatorRentInCoins = 200;
 
 void CCommentaryRentOncePopup::Init() {
     VQ_UIPage::Init();
-    IsPaying = false;
     m_RentOnceVideoButton->Object().SetActive(Service<Adverts>().IsReady(Advert::Rewarded));
 }
 void CCommentaryRentOncePopup::Start() {
@@ -47,19 +46,16 @@ void CCommentaryRentOncePopup::OnRented() {
 }
 void CCommentaryRentOncePopup::OnUseCoinsClick() {
     MenuSounds::PlayClick();
-    if (IsPaying) return;
     const auto voices = VQ_UIManager::Instance()->GetPage<CCommentatorSelectionPanel>(EUIPageId::COMMENTATOR_SELECTION_PAGE);
     const auto* voice = voices ? voices->m_CurrentSelectedCommentaryData : nullptr;
     if (!voice) return;
     if (CGameSettings::GetUserCurrency() < CommentatorRentInCoins) return SquadPages::ShowNotEnoughCoins();
-    IsPaying = true;
     PaymentKeyAndUserData payment;
     payment.UserData[CGameSettings::CommentatorRentedKey(voice->productId)] = "True";
     CGameSettings::DeductUserCurrency(
         CommentatorRentInCoins,
         [self = Ref<CCommentaryRentOncePopup>(this)](bool isPaid) {
             if (!self) return;
-            self->IsPaying = false;
             if (!isPaid) return CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText());
             self->OnRented();
             GenericAnalyticsEvents::EconomyBIeventsEntry(

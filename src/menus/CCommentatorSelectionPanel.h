@@ -104,7 +104,6 @@ protected:
 
 private:
     void OnRented();
-    bool IsPaying = false;
 };
 
 PAGE_STATE(CCommentatorSelectionPageState);

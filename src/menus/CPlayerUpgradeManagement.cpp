@@ -166,7 +166,7 @@ void CPlayerUpgradeManagement::PlanNextStep(Skill skill) {
     MenuSounds::PlayClick();
     const SkillRow row = RowOf(skill);
     const int stored = PlayerProgress::Points(*_tempPlayerData, skill);
-    if (IsPaying || stored + row.PlannedPoints > 99 || row.PlannedLevel + 1 >= std::ssize(steps)) return;
+    if (stored + row.PlannedPoints > 99 || row.PlannedLevel + 1 >= std::ssize(steps)) return;
     SetPlannedSkillLevel(row, steps[static_cast<size_t>(row.PlannedLevel) + 1] - stored, row.PlannedLevel + 1, '+');
 }
 void CPlayerUpgradeManagement::RemovePlannedStep(Skill skill) {
@@ -174,7 +174,7 @@ void CPlayerUpgradeManagement::RemovePlannedStep(Skill skill) {
     if (steps.empty()) return;
     MenuSounds::PlayClick();
     const SkillRow row = RowOf(skill);
-    if (IsPaying || row.PlannedPoints < 1) return;
+    if (row.PlannedPoints < 1) return;
     const int stored = PlayerProgress::Points(*_tempPlayerData, skill);
     SetPlannedSkillLevel(row, steps[static_cast<size_t>(row.PlannedLevel) - 1] - stored, row.PlannedLevel - 1, '-');
 }
@@ -224,7 +224,7 @@ void CPlayerUpgradeManagement::UpdateMilestones() {
 void CPlayerUpgradeManagement::OnClickUpgradeButton() {
     MenuSounds::PlayClick();
     if (!enablePlayerUpgrade) return Show(comingSoonPopup, true);
-    if (IsPaying || !_tempPlayerData || (upgradePopup && upgradePopup->IsActive())) return;
+    if (!_tempPlayerData || (upgradePopup && upgradePopup->IsActive())) return;
     if (upgradeCost > CGameSettings::GetUserCurrency()) {
         SquadPages::ShowNotEnoughCoins();
         CGameSettings::SetTeamOverallValue();
@@ -241,16 +241,10 @@ void CPlayerUpgradeManagement::OnClickUpgradeButton() {
         order.Values[PlayerProgress::SkillPointsKey(id, skill)] = points;
         order.Values[PlayerProgress::SkillLevelKey(id, skill)] = PlayerProgress::LevelReachedWith(player, skill, points);
     }
-    IsPaying = true;
-    order.PayAndApply([self = Ref<CPlayerUpgradeManagement>(this), showing = PageOpenCount,
-                       before = PlayerProgress::LevelsOf(player)](bool isPaid) {
+    order.PayAndApply([self = Ref<CPlayerUpgradeManagement>(this), before = PlayerProgress::LevelsOf(player)](bool isPaid) {
         CGameSettings::SetTeamOverallValue();
         if (!self) return;
-        self->IsPaying = false;
-        if (!isPaid)
-            UpgradeOrRestPurchase::ShowPaymentProblem();
-        else if (self->Active && self->PageOpenCount == showing)
-            self->ShowPaidUpgrades(before);
+        isPaid ? self->ShowPaidUpgrades(before) : UpgradeOrRestPurchase::ShowPaymentProblem();
     });
 }
 void CPlayerUpgradeManagement::ShowPaidUpgrades(const PlayerProgress::Levels& before) {

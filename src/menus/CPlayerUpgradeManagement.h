@@ -95,7 +95,6 @@ private:
     void ShowPaidUpgrades(const PlayerProgress::Levels& before);
     Task<> ShowPlayerRating();
     int PageOpenCount = 0;
-    bool IsPaying = false;
 };
 
 class CPlayerUpgrade : public Behaviour { // shows the three skills as sliders; only used by older layouts

@@ -167,7 +167,6 @@ void CStadiumSelectionPage::ShowRentAndBuyButtons(StadiumButtonData& stadium) {
         button->IsUsable = true;
         button->Clicked.Clear();
         button->Clicked.Add(this, [this, ask, &stadium] {
-            if (IsPaying) return; // the question would stay open above the toss
             MenuSounds::PlayClick();
             if (S::GetStadiumUnlockState(stadium.m_StadiumItemID()))
                 UnlockRentedStadium(stadium); // the ground is already paid for, but the server's answer was lost
@@ -309,12 +308,10 @@ void CStadiumSelectionPage::AskToPayWithCoins(const StadiumButtonData& stadium) 
 }
 void CStadiumSelectionPage::PurchaseItemPermanently(StadiumButtonData& stadium) {
     if (!Catalog::Current()) return;
-    if (stadium.OwnNow) stadium.OwnNow->IsUsable = false; // the button stays disabled until the server has answered
     const int balance = S::GetUserPremiumCurrency();
     const std::string item = stadium.m_StadiumItemID();
     const auto answered = [self = Ref<CStadiumSelectionPage>(this), &stadium, item, balance](bool isBought) {
         if (!self) return;
-        if (stadium.OwnNow) stadium.OwnNow->IsUsable = true;
         if (!isBought) {
             DebugUtils::Error("Purchase is failed " + item);
             return StorePurchase::ShowPurchaseFailure();
@@ -345,23 +342,16 @@ void CStadiumSelectionPage::AskToRentGround(StadiumButtonData& stadium) {
 void CStadiumSelectionPage::RentGround(StadiumButtonData& stadium, const std::string& currency, int price,
                                        std::function<void()> done) {
     if (!Catalog::Current()) return;
-    const auto enable = [&stadium](bool isUsable) {
-        for (const auto& button : {stadium.OwnNow, stadium.RentForCash, stadium.RentOnceButton})
-            if (button) button->IsUsable = isUsable;
-    };
-    enable(false);
-    Catalog::Current()->TryRentStoreItem(
-        stadium.m_StadiumItemID(), currency, price,
-        [self = Ref<CStadiumSelectionPage>(this), &stadium, enable, done](const CatalogItem* item) {
-            if (!self) return;
-            enable(true);
-            if (!item) {
-                DebugUtils::Error("Rent transaction failed");
-                return StorePurchase::ShowPurchaseFailure();
-            }
-            self->UnlockRentedStadium(stadium);
-            done();
-        });
+    Catalog::Current()->TryRentStoreItem(stadium.m_StadiumItemID(), currency, price,
+                                         [self = Ref<CStadiumSelectionPage>(this), &stadium, done](const CatalogItem* item) {
+                                             if (!self) return;
+                                             if (!item) {
+                                                 DebugUtils::Error("Rent transaction failed");
+                                                 return StorePurchase::ShowPurchaseFailure();
+                                             }
+                                             self->UnlockRentedStadium(stadium);
+                                             done();
+                                         });
 }
 void CStadiumSelectionPage::RentItemForCash(StadiumButtonData& stadium) {
     RentGround(stadium, ZRTCurrency::GC, stadium.RentAmd, [&stadium, balance = S::GetUserCurrency()] {
@@ -395,18 +385,13 @@ void CStadiumSelectionPage::SetFogSettings() { Load<StadiumDataSO>("StadiumData"
 void CStadiumSelectionPage::SetAmbientLightsData() { Load<StadiumDataSO>("StadiumData")->SetAmbientLightsData(); }
 
 void CStadiumSelectionPage::OnClickPlay() {
-    if (m_SelectedStadiumScene == S::EGameScenes::None || IsPaying || !EnsureMatchFeeIsAffordable()) return;
+    if (m_SelectedStadiumScene == S::EGameScenes::None || !EnsureMatchFeeIsAffordable()) return;
     MenuSounds::PlayClick();
-    IsPaying = true; // further taps are ignored until the server has answered
     const auto setUp = FinishMatchSetUp();
-    if (setUp) UnfinishedMatches::AddCurrentMatchToUnfinishedList(); // now, because the user may go home while he pays
     const auto paid = [self = Ref<CStadiumSelectionPage>(this), setUp](bool isPaid) {
         if (!self) return;
-        self->IsPaying = false;
-        if (!isPaid) return CGenericDB::ShowMessage("ENTRY FEE", PlayfabManager::PaymentErrorText());
-        const auto game = CGameFSM::S_FSM;
-        // for a user who has gone home meanwhile, the menu opens again, because it now shows the paid match
-        game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE) ? game->ChangeStateToMainMenu() : self->GoToToss(setUp);
+        if (isPaid) return self->GoToToss(setUp);
+        CGenericDB::ShowMessage("ENTRY FEE", PlayfabManager::PaymentErrorText());
     };
     DeductCurrency(paid, setUp);
 }
@@ -427,7 +412,10 @@ std::shared_ptr<CCheckPointData> CStadiumSelectionPage::FinishMatchSetUp() {
 }
 void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& setUp) {
     const auto game = CGameFSM::S_FSM;
-    if (setUp) IsCustomSuperOver() ? S::SetCheckPointDataGameMode(*setUp) : S::SetCheckPointData(*setUp);
+    if (setUp) {
+        IsCustomSuperOver() ? S::SetCheckPointDataGameMode(*setUp) : S::SetCheckPointData(*setUp);
+        UnfinishedMatches::AddCurrentMatchToUnfinishedList();
+    }
     SetSkyBox(m_SelectedDayMode);
     S::m_SelectedDayMode = static_cast<DayMode>(m_SelectedDayMode);
     S::m_SelectedStadiumScene = m_SelectedStadiumScene;

@@ -58,7 +58,6 @@ public:
     static void DeductCurrency(std::function<void(bool isPaid)> done, std::shared_ptr<CCheckPointData> setUp);
 
 private:
-    bool IsPaying = false;
     std::shared_ptr<CCheckPointData> FinishMatchSetUp(); // returns null in modes whose set-up is not saved
     void GoToToss(const std::shared_ptr<CCheckPointData>& setUp);
     void CreateGroundTiles();

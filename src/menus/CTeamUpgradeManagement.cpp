@@ -220,14 +220,13 @@ void CTeamUpgradeManagement::DisplayArrowUpdate() {
 void CTeamUpgradeManagement::OnClickPlus() {
     MenuSounds::PlayClick();
     ++plusCount;
-    if (IsPaying || WouldBeFullyUpgraded()) return;
+    if (WouldBeFullyUpgraded()) return;
     if (CGameSettings::GetUserCurrency() < totalMoney + UpgradeCoinsAddedPerClick) return SquadPages::ShowNotEnoughCoins();
     totalMoney += UpgradeCoinsAddedPerClick;
     SetUpgradeData(totalMoney - PlannedUpgradePrice(), 25);
 }
 void CTeamUpgradeManagement::OnClickMinus() {
     MenuSounds::PlayClick();
-    if (IsPaying) return;
     totalMoney = std::max(0, totalMoney - UpgradeCoinsAddedPerClick);
     ClearPlannedUpgrade();
     SettingBarValues();
@@ -235,7 +234,6 @@ void CTeamUpgradeManagement::OnClickMinus() {
 }
 void CTeamUpgradeManagement::OnClickUpgrade() {
     MenuSounds::PlayClick();
-    if (IsPaying) return;
     if (CGameSettings::GetUserCurrency() < totalMoney) return SquadPages::ShowNotEnoughCoins();
     UpgradeOrRestPurchase order;
     order.Coins = PlannedUpgradePrice();
@@ -252,10 +250,8 @@ void CTeamUpgradeManagement::OnClickUpgrade() {
                 PlayerProgress::LevelReachedWith(*player, skill, points);
         }
     }
-    IsPaying = true;
     order.PayAndApply([self = Ref<CTeamUpgradeManagement>(this)](bool isPaid) {
         if (!self) return;
-        self->IsPaying = false;
         if (!isPaid) return UpgradeOrRestPurchase::ShowPaymentProblem();
         self->totalMoney = 0;
         self->ClearPlannedUpgrade();

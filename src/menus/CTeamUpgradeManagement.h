@@ -74,7 +74,6 @@ private:
     void ClearPlannedUpgrade();
     int PlannedUpgradePrice() const; // price of the planned points in coins, at most `totalMoney`
     bool WouldBeFullyUpgraded() const;
-    bool IsPaying = false;
 };
 
 class TeamUpgradePoPUp : public VQ_UIPage { // suggests upgrading the team

@@ -1,10 +1,10 @@
 #include "menus/UpgradeOrRestPurchase.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Features.h"
-#include "economy/PaymentSign.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
+#include "foundation/WaitingCover.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Service.h"
@@ -37,7 +37,7 @@ void UpgradeOrRestPurchase::PayAndApply(std::function<void(bool)> done) {
     UpgradeOrRestPurchase order = *this;
     order.Once = Md5(RandomBytes(16));
     Preferences::Set(PendingPurchaseKey(), WriteJson(order));
-    Pay(order, PendingPurchaseKey()).Then([done, sign = PaymentSign::MarkPaymentAsRunning()](const Task<bool>& carried) {
+    Pay(order, PendingPurchaseKey()).Then([done, cover = WaitingCover::Hold()](const Task<bool>& carried) {
         done(carried.Result());
     });
 }

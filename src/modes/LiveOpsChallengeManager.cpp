@@ -394,7 +394,6 @@ int LiveOpsChallengeManager::GetCashCurrencyReward(const std::string& matchId) {
     return m_SkillMatchConfig ? m_SkillMatchConfig->GetCashCurrencyReward(matchId) : 0;
 }
 bool LiveOpsChallengeManager::DeductBetAmountForSelectedMatchEntry(const std::string& matchId, std::function<void()> onPaid) {
-    if (IsPaymentInProgress) return false;
     const int cash = GetCashCurrencyBet(matchId), coins = GetSoftCurrencyBet(matchId);
     const bool isInCash = cash >= 1, isFree = IsEntryFeePaid(matchId);
     const int fee = isFree ? 0 : isInCash ? cash : coins;
@@ -418,10 +417,8 @@ bool LiveOpsChallengeManager::IsEntryFeePaid(const std::string& matchId) const {
 }
 void LiveOpsChallengeManager::PayEntryFee(const std::string& matchId, int amount, bool isInCash, std::function<void(bool)> done) {
     if (amount <= 0) return done(true);
-    if (std::exchange(IsPaymentInProgress, true)) return;
     const auto answer = [self = Ref(this), matchId, done](bool isPaid) {
         if (!self) return;
-        self->IsPaymentInProgress = false;
         // this record of the paid fee is deleted once the match itself has been saved
         if (isPaid) Preferences::Set(self->PaidEntryFeeKey(), matchId);
         done(isPaid);

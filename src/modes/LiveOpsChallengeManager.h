@@ -138,8 +138,7 @@ protected:
     void ChangeMatchPhaseTo(CInGameState_StateEvents phase);
 
 private:
-    bool IsPaymentInProgress = false,
-         IsDailyRewardPaid = false; // the reward was registered when the celebration started
+    bool IsDailyRewardPaid = false; // the reward was registered when the celebration started
     std::string PaidEntryFeeKey() const;
     void LeaveMatch();
     Routine RestartMatchOnceUnloaded();

@@ -399,25 +399,17 @@ void FlashbackTemplate::OnPressed(const std::string& matchId) {
     MenuSounds::PlayClick();
     if (FlashbackSuperOverManager::IsPaid(matchId)) return m_SuperOverManager->OnSetupButtonClicked(matchId);
     const std::string fee = m_SuperOverManager->GetEntryFeeId(matchId);
-    const auto item = m_SuperOverManager->GetCatalogItemByItemID(fee);
-    const bool canPay = item && item->CashPrice <= static_cast<float>(S::GetUserPremiumCurrency());
-    // A user who cannot pay is sent to the store, and must then be able to press this button again.
-    m_FSOEntryFee->IsUsable = !canPay;
     m_SuperOverManager->TryItemPurchase(
         fee,
         [series = m_SuperOverManager, fee, matchId] {
             series->SetCatalogItemPurchased(fee, true);
             FlashbackSuperOverManager::SetPaid(matchId);
-            // The user may have left this mode while the payment was under way.
-            if (CurrentMode().IsSuperOver) UnfinishedMatches::AddCurrentMatchToUnfinishedList();
-            if (Game()->IsCurrentState(CGameState_StateEvents::FLASHBACK_SUPER_OVER_STATE))
-                // If the user has left the page, the paid match stays available.
-                series->OnSetupButtonClicked(matchId);
+            UnfinishedMatches::AddCurrentMatchToUnfinishedList();
+            series->OnSetupButtonClicked(matchId);
         },
-        [self = Ref<FlashbackTemplate>(this), series = m_SuperOverManager, fee] {
+        [series = m_SuperOverManager, fee] {
             series->SetCatalogItemPurchased(fee, false);
             ShowPaymentFailed();
-            if (self) self->m_FSOEntryFee->IsUsable = true;
         },
         true);
 }
@@ -545,7 +537,6 @@ void CustomSuperOverPage::Init() {
     m_CircularList->SetContentCount(static_cast<int>(teams.size()));
     m_CircularList->Select(std::max(0, DataManager::GetIndexOfFrom(teams, S::QuickMatchTeamID())));
     TeamUpdated();
-    if (m_PlayButton) m_PlayButton->IsUsable = true;
 
     const auto point = std::make_shared<CCheckPointData>();
     point->m_GameMode = Game()->CurrentGameMode;
@@ -612,24 +603,18 @@ void CustomSuperOverPage::OnPlayButtonClicked() {
     S::CompletedCheckPoint = S::ECheckPoints::TEAM_SELECTION_COMPLETED;
     m_SuperOverManager->SetUpCurrentSuperOver(0);
     if (!m_SuperOverManager->m_currentSuperOverMatchData || m_SelectedTeamID == 0) return;
-    if (m_PlayButton) m_PlayButton->IsUsable = false;
     MenuSounds::PlayClick();
     SetUserTeamData();
     SetRandomOpponentTeam();
     const auto item = FeeItem();
     if (item && item->IsPurchased) return StartMatch();
-    // A user who cannot pay is sent to the store, and must then be able to press this button again.
-    if (m_PlayButton) m_PlayButton->IsUsable = true;
     if (!item) return ShowPaymentFailed();
     const int price = static_cast<int>(item->CoinPrice);
     if (price > S::GetUserCurrency()) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
-    if (m_PlayButton) m_PlayButton->IsUsable = false;
     const auto answer = [self = Ref(this), series = m_SuperOverManager, fee = item->ItemId](bool isPaid) {
-        if (isPaid) series->SetCatalogItemPurchased(fee, true);
-        // If the user has left the page, the paid match stays available.
-        if (isPaid && self && self->Active) return self->StartMatch();
-        if (self && self->m_PlayButton) self->m_PlayButton->IsUsable = true;
-        if (!isPaid) ShowPaymentFailed();
+        if (!isPaid) return ShowPaymentFailed();
+        series->SetCatalogItemPurchased(fee, true);
+        if (self) self->StartMatch();
     };
     S::DeductUserCurrency(price, answer, {{}, {{S::GetCheckPointKey(Mode::CustomSuperOver), WriteJson(MakeSetUpCheckPoint())}}});
 }
@@ -683,5 +668,5 @@ DESCRIBE(FlashBackSuperOverTeamSelectionPage, Team1_Text, Team2_Text, m_Story, m
          m_UserTeamBanner, m_OpponentTeamBanner, m_UserFigure, m_OpponentFigure)
 DESCRIBE_ACTIONS(FlashBackSuperOverTeamSelectionPage, OnNextButtonClicked, BackButtonPressed, SweapTeamID)
 DESCRIBE(CustomSuperOverTeam, m_Background, m_Flag, m_Name)
-DESCRIBE(CustomSuperOverPage, m_TeamNameText, m_CircularList, m_PlayButton, m_SelectedColor, m_Fee, m_FeeText, m_Prize)
+DESCRIBE(CustomSuperOverPage, m_TeamNameText, m_CircularList, m_SelectedColor, m_Fee, m_FeeText, m_Prize)
 DESCRIBE_ACTIONS(CustomSuperOverPage, OnPlayButtonClicked, OnBackButtonClicked, OnBefore, OnAfter)

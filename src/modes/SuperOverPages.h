@@ -164,7 +164,6 @@ class CustomSuperOverPage : public CTeamSelection_UIPage {
 public:
     Ref<Label> m_TeamNameText;
     Ref<RingList> m_CircularList;
-    Ref<Button> m_PlayButton;
     Ref<SceneObject> m_Fee; // shows the entry fee; hidden once the fee has been paid
     Ref<Label> m_FeeText, m_Prize;
     Colour m_SelectedColor;

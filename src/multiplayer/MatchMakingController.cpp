@@ -19,6 +19,7 @@
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
+#include "foundation/WaitingCover.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
@@ -198,6 +199,7 @@ void MatchMakingController::PayEntryFee(int coins) {
             AddRoomToPreference(self->LastRoomWherePlayBegan == room ? StartedRoomsWithPaidFeeKey() : key, room);
             Preferences::Flush();
         });
+    WaitingCover::Lift(); // the match begins while the fee is being paid
 }
 void MatchMakingController::RefundFeesOfUnplayedMatches() {
     if (PlayfabManager::PlayfabId.empty()) return;

@@ -37,9 +37,7 @@ void QMConsumableItemsVisibilityHandler::SelectPaymentOption(bool isAdvert) {
     m_SelectionHighlight->SetActive(m_WatchAdPanel->IsActive()); // hidden if there is only one option
     if (const auto place = m_SelectionHighlight->Get<Rectangle>()) place->Place = Vec2(0);
 }
-void QMConsumableItemsVisibilityHandler::OnWatchAdComplete() {
-    if (m_quickMatch->Active) m_quickMatch->PlayAfterAdvert(); // the user may have left the page during the video
-}
+void QMConsumableItemsVisibilityHandler::OnWatchAdComplete() { m_quickMatch->PlayAfterAdvert(); }
 
 DESCRIBE(ItemsToHandleVisibility, itemName, gameObjects)
 DESCRIBE(CConsumableItemsVisibilityHandler, itemsToHandleVisibility)

@@ -16,11 +16,9 @@ void CIAPInsufficientFundsPopup::Init() {
 }
 void CIAPInsufficientFundsPopup::OnClickCancel() { VQ_UIManager::Instance()->HidePage(m_PageId); }
 void CIAPInsufficientFundsPopup::OnClickGetMore() {
-    const auto pages = VQ_UIManager::Instance();
-    if (m_CatalogItemType == CatalogItemType::CASH && !StorePurchase::IsCashForSale()) {
-        pages->HidePage(m_PageId);
+    OnClickCancel();
+    if (m_CatalogItemType == CatalogItemType::CASH && !StorePurchase::IsCashForSale())
         return StorePurchase::ExplainHowToWinCash();
-    }
     CNewStorePanel::OpenTab(m_CatalogItemType);
 }
 

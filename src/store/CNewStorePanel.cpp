@@ -5,6 +5,7 @@
 #include "economy/Inventory.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "foundation/Choices.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/EventManager.h"
@@ -39,8 +40,10 @@ void AddMissingStadiums(std::vector<StoreItemStadium>& stadiums) {
 
 void CNewStorePanel::OpenTab(CatalogItemType tab) {
     const auto pages = VQ_UIManager::Instance();
-    pages->HideAllpages();
-    CGameFSM::S_FSM->ChangeToStore();
+    if (!CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::STORE_PAGE)) {
+        pages->HideAllpages(); // also a popup that asked for the missing coins
+        CGameFSM::S_FSM->ChangeToStore();
+    }
     if (const auto store = pages->GetPage<CNewStorePanel>(EUIPageId::STORE_PAGE); store && store->Active) store->SetPanel(tab);
 }
 void CNewStorePanel::Init() {
@@ -110,7 +113,7 @@ void CNewStorePanel::OnDisable() {
     Catalog::CatalogItemPurchased.Disconnect(this, &CNewStorePanel::OnInventoryUpdate);
     // the page manager is already gone if the game is closed while the store is open
     if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(EUIPageId::GACHA_PACKS_PAGE);
-    if (!StorePurchase::IsPurchaseRunning()) StorePurchase::FreezeDisplayedBalances(false);
+    StorePurchase::FreezeDisplayedBalances(false);
 }
 
 void CNewStorePanel::OnInventoryUpdate(const CatalogItem& item) {

@@ -4,6 +4,7 @@
 #include "economy/CAdsController.h"
 #include "economy/Catalog.h"
 #include "economy/ZRTCurrency.h"
+#include "foundation/WaitingCover.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -94,18 +95,19 @@ void CoinCashContent::RewardWithAd(bool isWatched) {
     StorePurchase::FreezeDisplayedBalances(true);
     const Ref<CoinCashContent> self(this);
     const int amount = m_Reward + m_ExtraReward;
-    ZRTCurrency::Instance()->AddCurrency(m_RewardCurrencyType, amount, [self, amount](bool isCredited) {
-        if (!self) return;
-        const auto close = [self] {
-            if (self) self->OnBuyDenied();
-        };
-        if (!isCredited)
-            return StorePurchase::ShowMessage("STILL TO COME", "Your coins are noted, and come by themselves.", close);
-        self->isAds = true;
-        StorePurchase::ShowMessage("CONGRATULATIONS!", "Your reward is here.", close);
-        Events::rewardAdsEvent("c_reward_ad", "watch_earn", "watch_earn");
-        self->Report("c_credit_gc", amount, "reward", "watch_ads");
-    });
+    ZRTCurrency::Instance()->AddCurrency(
+        m_RewardCurrencyType, amount, [self, amount, cover = WaitingCover::Hold()](bool isCredited) {
+            if (!self) return;
+            const auto close = [self] {
+                if (self) self->OnBuyDenied();
+            };
+            if (!isCredited)
+                return StorePurchase::ShowMessage("STILL TO COME", "Your coins are noted, and come by themselves.", close);
+            self->isAds = true;
+            StorePurchase::ShowMessage("CONGRATULATIONS!", "Your reward is here.", close);
+            Events::rewardAdsEvent("c_reward_ad", "watch_earn", "watch_earn");
+            self->Report("c_credit_gc", amount, "reward", "watch_ads");
+        });
 }
 
 void CoinCashContent::OnBuyDenied() {

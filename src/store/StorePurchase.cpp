@@ -13,10 +13,7 @@
 
 namespace StorePurchase {
 namespace {
-bool IsPaymentRunning = false;
-
 void FinishPurchase(const Order& order, bool isBought) {
-    IsPaymentRunning = false;
     if (!isBought) {
         FreezeDisplayedBalances(false);
         return ShowPurchaseFailure(order.OnMessageClosed);
@@ -25,8 +22,6 @@ void FinishPurchase(const Order& order, bool isBought) {
     if (!order.ShouldSkipSuccessMessage) ShowMessage("CONGRATULATIONS!", "It is yours now.", order.OnMessageClosed);
 }
 void StartPayment(const Order& order) {
-    if (IsPaymentRunning) return;
-    IsPaymentRunning = true;
     if (order.IsCurrencyPack) FreezeDisplayedBalances(true);
     const auto answer = [order](bool isBought) { return [order, isBought] { FinishPurchase(order, isBought); }; };
     if (order.Currency == "RM") {
@@ -40,8 +35,6 @@ void StartPayment(const Order& order) {
 }
 } // namespace
 
-bool IsPurchaseRunning() { return IsPaymentRunning; }
-
 void AskForConfirmation(const Order& order, std::function<void()> pay) {
     const bool isForMoney = order.Currency == "RM";
     std::string question = order.ConfirmationQuestion;
@@ -53,7 +46,6 @@ void AskForConfirmation(const Order& order, std::function<void()> pay) {
     VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::GENERIC_DB);
 }
 void StartPurchase(Order order) {
-    if (IsPaymentRunning) return;
     AskForConfirmation(order, [order] {
         const auto* item = order.Currency == ZRTCurrency::GC ? Catalog::Find(order.Id) : nullptr;
         if (item && item->PriceInCoins() != order.Price) return ShowMessage("NOT BOUGHT", "Its sale has ended a moment ago.");

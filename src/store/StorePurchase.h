@@ -1,5 +1,4 @@
-// Every purchase in the store: the user confirms, pays, and sees the result. Only one purchase runs at a time; further calls of
-// `StartPurchase` are ignored until it ends.
+// Every purchase in the store: the user confirms, pays, and sees the result.
 #pragma once
 
 namespace StorePurchase {
@@ -17,7 +16,6 @@ struct Order {
 void StartPurchase(Order order);
 // Only asks the user for confirmation, for pages that handle payment and result themselves.
 void AskForConfirmation(const Order& order, std::function<void()> pay);
-bool IsPurchaseRunning();
 
 bool IsCashForSale();       // true if cash can be bought for real money
 void ExplainHowToWinCash(); // a message for devices on which no cash is sold

@@ -80,7 +80,6 @@ void CTournamentModeSelection::Init() {
         GameFSM()->SetAllPlayerAndTeamData();
     }
     Show(m_ConfirmationPopup, false);
-    IsPaymentInProgress = false;
     tournamentUnlockData = DataManager::Instance()->tournamentData.tournamentUnlockData;
     ConstructTournamentUI();
 }
@@ -191,16 +190,14 @@ void CTournamentModeSelection::ClosePopUp() {
 }
 void CTournamentModeSelection::UnlockTournamentByPremiumCurrency() {
     const auto* data = SelectedTournamentData();
-    if (!data || IsPaymentInProgress) return;
+    if (!data) return;
     Show(m_ConfirmationPopup, false);
     const bool isInCoins = IsPaidInCoins(data->entryCostCurrencyType);
     if (!isInCoins && data->entryCostCurrencyType != Entry::PREMIUM_CURRENCY) return;
     const int balance = GetCurrentCurrencyBalanace();
     if (balance < data->entryCost)
         return S::InvokeInsufficientCurrencyPopup(isInCoins ? CatalogItemType::COINS : CatalogItemType::CASH);
-    IsPaymentInProgress = true;
     const auto paid = [self = Ref(this), data = *data, balance, isInCoins](bool isPaid) {
-        if (self) self->IsPaymentInProgress = false;
         if (!isPaid) return StorePurchase::ShowPurchaseFailure();
         S::SetData(data.tournamentID, true);
         if (self) self->OnTournamentUnlocked(data, balance, !isInCoins);

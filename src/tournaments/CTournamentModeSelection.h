@@ -52,7 +52,6 @@ public:
     void OnOnlyBattingClicked();
 
 private:
-    bool IsPaymentInProgress = false;
     void OnTournamentUnlocked(const TournamentUnlockData& data, int balance, bool isInCash);
 };
 

@@ -10,7 +10,7 @@ void CVornPremierLeagueFixturePage::OnPlayClick() {
     if (!CanPayEntryFeeOrWarn()) return; // checked first, so that nobody watches an advert for a match that is too expensive
     if (CGameSettings::GetAdsRemovalStatus() == "OWN" || !CAdsController::Instance) return OnWatchAdComplete(true);
     CAdsController::Instance->ShowRewardedVideoAd("Unlock_VPL", [self = Ref(this)](bool isWatched) {
-        if (self && self->Active) self->OnWatchAdComplete(isWatched); // the user may have left the page during the video
+        if (self) self->OnWatchAdComplete(isWatched);
     });
 }
 // The match starts even if no advert could be shown.

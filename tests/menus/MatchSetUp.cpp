@@ -20,6 +20,7 @@
 #include "menus/CStadiumSelectionPage.h"
 #include "modes/QuickMatch.h"
 #include "platform/audio/Audio.h"
+#include "platform/interface/Interface.h"
 #include "platform/services/ServiceRequestQueue.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
@@ -82,14 +83,6 @@ TEST_F(MatchSetUpTest, TheSidesDifferAndThePriceFollowsLengthAndDifficulty) {
     page.PlayAfterAdvert();
     EXPECT_TRUE(IsInGameState(CGameState_StateEvents::SWAP_PLAYER_STATE));
     EXPECT_EQ(S::m_Match_Entry_Fee_GC, 0);
-}
-
-TEST_F(MatchSetUpTest, NoGroundIsOfferedWhileTheUserPaysForAMatch) {
-    CarryOutSteps("tap \"NEXT\"\nwait Bench\npause 0.5\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\npause 0.5");
-    ServiceRequestQueue::AreResponsesDelayed = true;
-    CarryOutSteps("tap \"PLAY\"\ntap HARBOUR/Own\npause 0.1");
-    ServiceRequestQueue::AreResponsesDelayed = false;
-    CarryOutSteps("gone \"NOT ENOUGH CASH\"\nwait \"CALL THE TOSS\"");
 }
 
 TEST_F(MatchSetUpTest, TheElevenKeepsACaptainAndAKeeper) {
@@ -246,8 +239,7 @@ TEST_F(MatchSetUpTest, ARentedGroundLastsOneMatch) {
     EXPECT_TRUE(IsInGameState(CGameState_StateEvents::STADIUM_SELECTION_STATE)) << "no match without its fee";
     SimulatedBackendFault = nullptr;
     CarryOutSteps("expect \"ENTRY FEE\"\ntap GENERIC_DB/Ok\npause 0.5");
-    page.OnClickPlay();
-    page.OnClickPlay(); // a second tap must not pay again
+    TapWithTwoFingers(*page.m_PlayButton); // the second finger must not pay again
     EXPECT_TRUE(WaitUntil([] { return IsInGameState(CGameState_StateEvents::TOSS_STATE); }, 3));
     EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins - harbour.RentAmd - 100; }, 3));
     EXPECT_EQ(harbour.GetCurrentLockStatus(), Lock::RENTONCE);
@@ -261,14 +253,6 @@ TEST_F(MatchSetUpTest, ARentedGroundLastsOneMatch) {
     VQ_UIManager::Instance()->ShowPage(Page::STADIUM_SELECTION_PAGE);
     EXPECT_EQ(page.m_selectedLocation, "VALLEY");
     EXPECT_TRUE(page.m_PlayButton->IsUsable);
-}
-
-TEST_F(MatchSetUpTest, AMatchWaitsForWhoeverGoesHomeWhileHePays) {
-    CarryOutSteps("tap \"NEXT\"\nwait Bench\npause 0.5\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\npause 0.5");
-    ServiceRequestQueue::AreResponsesDelayed = true;
-    CarryOutSteps("tap \"PLAY\"\ntap Home\npause 1");
-    ServiceRequestQueue::AreResponsesDelayed = false;
-    CarryOutSteps("wait \"YOUR MATCH WAITS\"\npause 1\ntap Open\nwait \"CALL THE TOSS\"");
 }
 
 TEST_F(MatchSetUpTest, NoHintLiesOverAMatchThatWaits) {

@@ -101,6 +101,7 @@ TEST_F(Squad, AnUpgradeCostsWhatThePageSaysAndIsFeltInTheNextMatch) {
     AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), coins) << "who cannot pay keeps his coins and his plan";
     EXPECT_GT(page.fieldClickCount, 0);
+    CarryOutSteps("tap PoorSquad/Panel/Buttons/Cancel");
     page.onClickFieldingUpgradeMinus();
     EXPECT_EQ(page.upgradeCost, 0);
 
@@ -110,8 +111,7 @@ TEST_F(Squad, AnUpgradeCostsWhatThePageSaysAndIsFeltInTheNextMatch) {
     EXPECT_NE(page.m_BattingPlan->Text.find("Timing +"), std::string::npos);
     const int promised = std::stoi(page.battingSkillOverall->Text);
     EXPECT_GT(promised, Player(id).m_PlayerAttributes.m_Batting.GetOverAllBatting());
-    page.OnClickUpgradeButton();
-    page.OnClickUpgradeButton(); // a second tap must not pay again
+    TapWithTwoFingers(*page.m_UpgradeButton); // the second finger must not pay again
     ASSERT_TRUE(WaitUntil([&] { return page.upgradePopup->IsActive(); }, 5));
     EXPECT_EQ(page.popUpHeaderText->Text, "BATTING UPGRADE");
     EXPECT_EQ(page.buttonText->Text, "OK");

@@ -67,7 +67,10 @@ TEST_F(SuperOversTest, LostTiedAndWon) {
     EXPECT_TRUE(Game->m_DifficultyConfig) << "the first match since the game was started has a level, too";
     EndMatchWithUserLead(-3);
     PlayUntil(IsDialogShown);
-    CarryOutSteps("expect \"MATCH LOST\"\nexpect Pay \"300\"\ntap Pay");
+    CarryOutSteps("expect \"MATCH LOST\"\nexpect Pay \"300\"");
+    ServiceRequestQueue::AreResponsesDelayed = true;
+    CarryOutSteps("tap Pay\nwait \"ONE MOMENT\"\ngone GENERIC_DB"); // now it is too late for NO
+    ServiceRequestQueue::AreResponsesDelayed = false;
     PlayUntil([] { return AreControlsShown(); });
     EXPECT_EQ(S::GetUserCurrency(), coins - 300);
     EXPECT_FALSE(S::IsPlayerBatting);
@@ -125,15 +128,14 @@ TEST_F(SuperOversTest, LeaveNoPagesBehindWhenAnotherTryIsGivenUp) {
     EXPECT_FALSE(Scenes::IsLoaded("GameplayUIScene")) << "the next match would have the pages of this one";
 }
 
-TEST_F(SuperOversTest, WaitForWhoeverLeavesWhileHePays) {
+TEST_F(SuperOversTest, BeginForWhoeverPressesBackWhileHePays) {
     const int cash = S::GetUserPremiumCurrency();
     OpenFlashbackSuperOvers();
     ServiceRequestQueue::AreResponsesDelayed = true;
-    CarryOutSteps("tap M1/Play\npause 0.3\ntap Back\npause 1");
+    CarryOutSteps("tap M1/Play\nkey escape\npause 1");
     ServiceRequestQueue::AreResponsesDelayed = false;
-    AdvanceTime(2);
+    CarryOutSteps("wait \"THE MATCH WAS TIED\"");
     EXPECT_EQ(S::GetUserPremiumCurrency(), cash - 2);
-    EXPECT_TRUE(Game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE));
     EXPECT_TRUE(FlashbackSuperOverManager::IsPaid("M1"));
 }
 
