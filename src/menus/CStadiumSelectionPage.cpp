@@ -19,6 +19,7 @@
 #include "match/CCheckPointData.h"
 #include "match_screens/MatchPages.h"
 #include "menus/UnfinishedMatches.h"
+#include "modes/QuickMatch.h"
 #include "platform/accounts/Records.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -417,6 +418,8 @@ void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& set
         UnfinishedMatches::AddCurrentMatchToUnfinishedList();
     }
     SetSkyBox(m_SelectedDayMode);
+    if (game->CurrentGameMode == Mode::QuickMatch && S::m_Match_Entry_Fee_GC == 0)
+        Preferences::Delete(QuickMatch::WatchedAdvertKey);
     S::m_SelectedDayMode = static_cast<DayMode>(m_SelectedDayMode);
     S::m_SelectedStadiumScene = m_SelectedStadiumScene;
     S::m_SelectedStadiumLocation = m_selectedLocation;

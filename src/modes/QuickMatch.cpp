@@ -18,6 +18,7 @@
 #include "platform/interface/Interface.h"
 #include "platform/services/Service.h"
 #include "platform/services/Services.h"
+#include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 #include "services/CRemoteConfigItems.h"
 #include "services/GenericAnalyticsEvents.h"
@@ -74,8 +75,8 @@ void QuickMatch::Init() {
     const auto offer = qMConsumableItemsVisibilityHandler;
     if (!offer) return;
     offer->HandleConsumaleItemsVisibility();
-    if (Service<Adverts>().IsReady(Advert::Rewarded)) return;
-    Show(offer->m_WatchAdPanel, false); // no advert is available, so the user can only pay with coins
+    if (Service<Adverts>().IsReady(Advert::Rewarded) && !IsPaidWithAdvert()) return;
+    Show(offer->m_WatchAdPanel, false); // no advert is available, or the user has watched it already
     offer->OnEntryFeeOptionSelected();
 }
 void QuickMatch::ActivateOnInit() {
@@ -112,9 +113,12 @@ const OverSelectionItem* QuickMatch::SelectedItem() const {
     });
     return item == m_OverSelectionItems.end() ? nullptr : &*item;
 }
+bool QuickMatch::IsPaidWithAdvert() const { // always false for test matches, whose page offers no advert
+    return qMConsumableItemsVisibilityHandler && Preferences::Get(WatchedAdvertKey, false);
+}
 void QuickMatch::UpdateEntryFeeAndRewards() {
     const auto* item = SelectedItem();
-    m_MatchEntryFee = item ? CoinValueOf(item->EntryFeeItemType) : 0;
+    m_MatchEntryFee = item && !IsPaidWithAdvert() ? CoinValueOf(item->EntryFeeItemType) : 0;
     int lowest = m_MatchEntryFee;
     for (const OverSelectionItem& other : m_OverSelectionItems)
         if (other.Difficulty == m_selectedDifficulty) lowest = std::min(lowest, CoinValueOf(other.EntryFeeItemType));
@@ -183,7 +187,8 @@ void QuickMatch::ShowSide(bool isUser) {
 // --- Starting the match
 
 void QuickMatch::PlayAfterAdvert() {
-    m_MatchEntryFee = 0;
+    Preferences::Set(WatchedAdvertKey, true);
+    UpdateEntryFeeAndRewards();
     InitiateGamePlay();
 }
 void QuickMatch::InitiateGamePlay() {

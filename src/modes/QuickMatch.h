@@ -38,6 +38,8 @@ public:
     void onClickBack();
     void InitiateGamePlay();
     void PlayAfterAdvert(); // called after an advert that replaces the fee
+    // The preference that is set from the advert until the match begins, so that a user who goes back need not watch another one.
+    static constexpr const char* WatchedAdvertKey = "QuickMatchPaidWithAdvert";
 
     // Called by the buttons of the layout. A button's index in its row is the value that it selects.
     void OnOversTab(Ref<SceneObject> tab);
@@ -57,6 +59,7 @@ protected:
 
 private:
     void SetOversForMatch(int16_t overCount, int16_t powerPlayOvers);
+    bool IsPaidWithAdvert() const;
     void UpdateEntryFeeAndRewards();
     void SettDifficultySettings(int level, bool refresh);
     void SelectNextOrPreviousTeam(int& index, int other, int change);

@@ -108,7 +108,8 @@ TEST_F(WaitingForAnswers, BackDoesNothingDuringAVideoOrWhileTheSeasonsSlideAway)
     Application::SetArguments(options);
     const int coins = S::GetUserCurrency();
     CarryOutSteps("tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap Watch\nkey escape\nwait Bench\npause 0.5\n"
-                  "tap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\n"
+                  "tap Back\nwait \"AGAINST\"\npause 0.5\ngone Watch\n" // the video still counts
+                  "tap \"NEXT\"\nwait Bench\npause 0.5\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\n"
                   "wait \"CALL THE TOSS\"\npause 1");
     EXPECT_EQ(S::GetUserCurrency(), coins);
     CarryOutSteps("tap Home\nwait \"MATCH OF THE DAY\"\npause 0.7\ntap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\n"
