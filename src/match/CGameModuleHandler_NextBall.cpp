@@ -28,7 +28,6 @@
 #include "modes/LiveOpsChallengeManager.h"
 #include "modes/NewUserIntroduction.h"
 #include "officials/CCameraModuleHandler.h"
-#include "officials/CCameraSetting.h"
 #include "officials/CFadeEffect.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/UmpireSignals.h"
@@ -189,15 +188,13 @@ void CGameModuleHandler::CheckBattingOrBowling() {
         InGameChangeStateTo(S::IsPlayerBatting ? Phase::BattingControlState : Phase::BowlingControlState);
 }
 void CGameModuleHandler::CameraStateCheck() {
-    using View = CCameraState_StateEvents;
     UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::Alert);
     const auto cameras = CameraModuleHandler();
     if (!cameras) return;
     const auto eye = [] { return CGameFSM::S_FSM->MainCamera() ? CGameFSM::S_FSM->MainCamera()->Object().Position() : Vec3(0); };
     const Vec3 before = eye();
     cameras->SetCameraForUmpire();
-    cameras->ChangeStateTo(S::IsPlayerBatting && !CCameraSetting::m_SwitchInGameCamera ? View::CameraUserBattingState
-                                                                                       : View::CameraIdleState);
+    cameras->SetCamera();
     // without a cut, one would see everybody jump back to his place
     if (glm::distance(eye(), before) < 1 && CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(0.3f);
 }

@@ -76,7 +76,6 @@ void CGameModuleHandler::ResetScore() {
 void CGameModuleHandler::GamePlayStartHandler() {
     const auto game = CGameFSM::S_FSM;
     if (game->IsMultiplayerGame() && S::isResultDeclaredForceFully) return;
-    using View = CCameraState_StateEvents;
     S::IsUserInGame = true;
     S::bMatchEnded = false;
     ResetGameSettingAllVariables();
@@ -90,9 +89,7 @@ void CGameModuleHandler::GamePlayStartHandler() {
         return checkMatchEnd();
     }
     const auto fielding = FieldingModuleHandler();
-    if (CameraModuleHandler())
-        CameraModuleHandler()->ChangeStateTo(
-            S::IsPlayerBatting && !CCameraSetting::m_SwitchInGameCamera ? View::CameraUserBattingState : View::CameraIdleState);
+    if (CameraModuleHandler()) CameraModuleHandler()->SetCamera();
     if (!AIControl::IsBowling()) {
         if (S::ResumeMatch && m_matchdata) m_matchdata->m_OwnFields.Restore();
         if (m_matchdata)

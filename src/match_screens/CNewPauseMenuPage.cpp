@@ -4,7 +4,6 @@
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
-#include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
@@ -136,9 +135,7 @@ void CNewPauseMenuPage::OnToggleCameraButtonClicked() {
     PlayClickSound();
     CCameraSetting::m_SwitchInGameCamera = !CCameraSetting::m_SwitchInGameCamera;
     Preferences::Set("PlayerHasSwitchedInGameCamera", CCameraSetting::m_SwitchInGameCamera ? 1 : 0);
-    // the camera goes on following a struck ball, and changes with the next one
-    const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
-    if (cameras && !S::m_bBallHit) cameras->SetCamera();
+    if (const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler()) cameras->ShowChosenView();
     CGameFSM::S_FSM->OnSimulateButtonClicked();
 }
 void CNewPauseMenuPage::OnScoreCardButtonClicked() {

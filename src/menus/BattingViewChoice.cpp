@@ -1,5 +1,4 @@
 #include "menus/BattingViewChoice.h"
-#include "data/CGameSettings_Running.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModeInfo.h"
 #include "match/CGameModuleHandler.h"
@@ -26,9 +25,8 @@ void BattingViewChoice::ApplyBattingCamera(bool isFromBowlersEnd) {
     const auto game = CGameFSM::S_FSM;
     if (!game || !game->PauseGame || CurrentMode().IsPractice) return; // practice in the nets has its own camera
     game->SetIsInGameCameraSwitched();
-    if (CGameSettings::m_bBallHit) return; // the camera goes on following a struck ball, and changes with the next one
     const auto hub = CGameModuleHandler::Instance();
-    if (const auto cameras = hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>()) cameras->SetCamera();
+    if (const auto cameras = hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>()) cameras->ShowChosenView();
 }
 
 DESCRIBE(BattingViewChoice, m_BowlersEnd, m_BehindBatsman)

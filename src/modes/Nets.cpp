@@ -22,7 +22,6 @@
 #include "modes/CCareerModeManager.h"
 #include "modes/ChaptersConfig.h"
 #include "officials/CCameraModuleHandler.h"
-#include "officials/CCameraSetting.h"
 #include "officials/CFadeEffect.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
@@ -71,13 +70,10 @@ Routine CNetsGameplayState::ExecuteNetsLoading() {
     hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
 }
 void CNetsGameplayState::LoadingComplete() {
-    using View = CCameraState_StateEvents;
     const auto hub = CGameModuleHandler::Instance();
     hub->ResetCutscenes();
     hub->GamePlayStartHandler();
-    if (const auto cameras = hub->CameraModuleHandler())
-        cameras->ChangeStateTo(S::IsPlayerBatting && !CCameraSetting::m_SwitchInGameCamera ? View::CameraUserBattingState
-                                                                                           : View::CameraIdleState);
+    if (const auto cameras = hub->CameraModuleHandler()) cameras->SetCamera();
     VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
 }
 

@@ -75,6 +75,12 @@ void CCameraModuleHandler::SetCamera() {
     ChangeStateTo(CGameSettings::IsPlayerBatting && !CCameraSetting::m_SwitchInGameCamera ? StateEvents::CameraUserBattingState
                                                                                           : StateEvents::CameraIdleState);
 }
+// Whatever else the camera shows, such as a struck ball, an umpire or a replay, it goes on showing.
+void CCameraModuleHandler::ShowChosenView() {
+    using enum StateEvents;
+    for (const auto view : {CameraIdleState, CameraUserBattingState, CameraBowlerFollowState})
+        if (m_CameraFSM->IsInState(view)) return SetCamera();
+}
 void CCameraModuleHandler::CameraBallBatHit(std::optional<CCameraBallHitData> hit) {
     // the ball went from the bat to the stumps, which the camera already shows
     if (CGameSettings::WicketType == CGameSettings_EWicketType::BOWLED) return;

@@ -36,7 +36,8 @@ public:
     void RevokeAllInvokes() override;
 
     void ChangeStateTo(StateEvents a_event);
-    void SetCamera(); // chooses the view for the start of a delivery
+    void SetCamera();      // chooses the view for the start of a delivery
+    void ShowChosenView(); // after the user has chosen another view: shows it now, or with the next ball if this one is over
     void CameraBallBatHit(std::optional<CCameraBallHitData> hit);
     void ReParent(); // makes m_CameraHolder the parent of the main camera again
     void SetCameraForUmpire();

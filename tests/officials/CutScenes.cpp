@@ -431,6 +431,21 @@ TEST_F(CutScenes, ABallPastTheKeeperIsSeenFromThePitch) {
         << "or it looks down at grass as the ball comes below it";
 }
 
+TEST_F(CutScenes, AnotherViewChosenInAPauseWaitsForTheNextBall) {
+    using enum CCameraState_StateEvents;
+    const auto cameras = Hub->CameraModuleHandler();
+    S::IsPlayerBatting = true;
+    CCameraSetting::m_SwitchInGameCamera = false;
+    for (const auto [shown, after] :
+         {std::pair(CameraIdleState, CameraUserBattingState), std::pair(CameraBowlerFollowState, CameraUserBattingState),
+          std::pair(CameraStaticBallBatHitState, CameraStaticBallBatHitState), std::pair(CameraReplayState, CameraReplayState),
+          std::pair(CameraUmpireState, CameraUmpireState)}) {
+        cameras->ChangeStateTo(shown);
+        cameras->ShowChosenView();
+        EXPECT_TRUE(cameras->m_CameraFSM->IsInState(after)) << NameOf(shown);
+    }
+}
+
 TEST_F(CutScenes, TheCameraFollowsAHitBall) {
     using enum CCameraState_StateEvents;
     const auto cameras = Hub->CameraModuleHandler();
