@@ -13,6 +13,7 @@
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CHashId.h"
+#include "presentation/ground/Grounds.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
@@ -120,7 +121,8 @@ template <class Role> void OpenersWalkInState<Role>::OnEnter() {
     }
     const auto gate = CharacterPositionInStadium::ForSelectedStadium(this->m_CharacterPositionInStadium);
     const bool looksRound = !Role::IsStriker && batsman->IsLeftHanded();
-    this->SetPositionAndRotation(gate ? gate->m_CharacterPosition : Vec3(0), {0, looksRound ? -40.0f : 180.0f, 0});
+    this->SetPositionAndRotation(gate ? gate->m_CharacterPosition : Vec3(0),
+                                 {0, Grounds::Turn + (looksRound ? -40.0f : 180.0f), 0});
     batsman->SetRootMotionInAnimator(true);
     this->Run(WalkIn());
 }

@@ -9,6 +9,7 @@
 #include "platform/rendering/Rendering.h"
 #include "presentation/CBannerObject.h"
 #include "presentation/CascadedShadowRenderer.h"
+#include "presentation/ground/Grounds.h"
 
 DESCRIBE(CStadiumControl, GroundBorderBanner, m_ListOfBanners)
 DESCRIBE(CWeather, m_WeatherTemplate)
@@ -16,6 +17,7 @@ DESCRIBE(CStaduimView, m_StaduimViewTemplate)
 
 void CStadiumControl::Awake() {
     m_transform = &Object();
+    Grounds::Turn = 0;
     SetStatiumInIngameModule();
     changeBannerTexture();
 }
@@ -48,6 +50,7 @@ void CStadiumControl::RotateStadium() {
     const float yaw = ToEuler(m_transform->LocalRotation()).y == 0 ? 180.0f : 0.0f;
     m_transform->SetLocalRotation(FromEuler({0, yaw, 0}));
     GroundBorderBanner->SetLocalRotation(FromEuler({0, -yaw, 0}));
+    Grounds::Turn = yaw; // players go on using the same entrance
     if (BowlingPitch) BowlingPitch->SwitchSide(yaw);
     // the stands have turned, so their shadows must be drawn anew
     for (const auto& shadows : FindAllInScenes<CascadedShadowRenderer>()) shadows->RefreshShadow();

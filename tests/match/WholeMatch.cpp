@@ -70,6 +70,7 @@
 #include "match_screens/CNewTossPage.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "modes/CGameAssistModuleHandler.h"
+#include "officials/CCameraSetting.h"
 #include "officials/OfficialsEnums.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
@@ -630,9 +631,14 @@ TEST_F(WholeMatch, TheGroundTurnsAfterAnOver) {
     Game->TossPlayerSelectedBowlingCallback();
     PlayUntil([this] { return Score->m_UserMatchData->m_BallsBowled == 1; });
     const auto ground = FindFirstInScenes<CStadiumControl>();
+    const auto entrance = [] {
+        return StadiumBasedPositionAndRotation::ForSelectedStadium({{{}, Vec3(-30, 0, 66), Vec3(0)}})->m_Position;
+    };
+    const Vec3 before = entrance();
     PlayUntil([&] { return !ground || std::abs(ToEuler(ground->Object().LocalRotation()).y) > 179; });
     EXPECT_TRUE(ground);
     EXPECT_EQ(Score->m_UserMatchData->m_BallsBowled, 6);
+    EXPECT_LT(glm::distance(entrance(), -before), 0.01f) << "batsmen come from the other side now";
 }
 
 TEST_F(WholeMatch, AsksWhoBowlsAlsoWhenTheOverEndedWithAWicket) {

@@ -11,23 +11,23 @@ const std::vector<std::shared_ptr<const GroundPlan>>& All();                    
 std::shared_ptr<const GroundPlan> FindByScene(CGameSettings_EGameScenes scene); // null if there is no such ground
 std::shared_ptr<const GroundPlan> Chosen();
 
-struct StadiumEntranceRotation { // rotates positions around the middle by the angle between this ground's entrance and the usual
-                                 // one
+inline float Turn = 0;           // degrees by which the chosen ground has turned since the match began, see `CStadiumControl`
+struct StadiumEntranceRotation { // rotates positions around the middle
     float Degrees = 0;
     Vec3 RotatePosition(Vec3 place) const;
     Vec3 RotateAngles(Vec3 degrees) const { return {degrees.x, degrees.y + Degrees, degrees.z}; }
 };
-StadiumEntranceRotation RotationFromUsualEntrance();
+StadiumEntranceRotation RotationFromUsualEntrance(); // the angle between this ground's entrance and the usual one
 
 template <class T>
 std::optional<T> FindOrDeriveRowForGround(const std::vector<T>& rows, CGameSettings_EGameScenes T::* scene,
                                           CGameSettings_EGameScenes chosen,
                                           const std::function<void(T&, const StadiumEntranceRotation&)>& turn) {
-    const auto own = std::ranges::find(rows, chosen, scene);
-    if (own != rows.end()) return *own;
     if (rows.empty()) return std::nullopt;
-    T row = rows.front();
-    turn(row, RotationFromUsualEntrance());
+    const auto own = std::ranges::find(rows, chosen, scene);
+    const bool hasOwn = own != rows.end();
+    T row = hasOwn ? *own : rows.front();
+    turn(row, {Turn + (hasOwn ? 0 : RotationFromUsualEntrance().Degrees)});
     return row;
 }
 } // namespace Grounds
