@@ -13,6 +13,10 @@ Ref<VQ_UIManager> VQ_UIManager::S_UIManager;
 namespace {
 bool IsKeptByHideAll(VQ_UIPage::EUIPageId id) {
     using enum VQ_UIPage_EUIPageId;
+    if (id == SCORECARD) { // online it is opened above the pause menu, while the match goes on below
+        const auto pause = VQ_UIManager::Instance()->GetPagebyID(PAUSE_PAGE);
+        return pause && pause->Active;
+    }
     return id == PAUSE_PAGE || id == QUIT_GAME_POPUP || id == FORCE_UPDATE_POPUP || id == DEBUG_PAGE;
 }
 

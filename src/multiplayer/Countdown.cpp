@@ -30,6 +30,7 @@ void Countdown::Start(Face face, float seconds, const std::string& text, Ref<Beh
     if (!timer) return;
     // deactivating the timer removes the listeners of the last countdown
     timer->Object().SetActive(false);
+    VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::SCORECARD); // it would cover the countdown and what there is to do
     VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::MP_TIMER_PAGE);
     timer->UpdateUISpecificComponent(seconds, shortened, text);
     TimerPage()->SetTimer(false, face);

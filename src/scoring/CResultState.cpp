@@ -46,7 +46,7 @@ static void DeleteSavedExperience(const std::string& file) {
 void CResultState::OnEnter() {
     CInGameState::OnEnter();
     // An online match may end behind the pause menu. QUIT MATCH would still give it up, even if it is won.
-    for (const auto page : {Page::PAUSE_PAGE, Page::QUIT_GAME_POPUP}) VQ_UIManager::Instance()->HidePage(page);
+    for (const auto page : {Page::PAUSE_PAGE, Page::SCORECARD, Page::QUIT_GAME_POPUP}) VQ_UIManager::Instance()->HidePage(page);
     auto& game = *CGameFSM::S_FSM;
     const auto hub = CGameModuleHandler::Instance();
     const auto score = game.MatchScoreManager;

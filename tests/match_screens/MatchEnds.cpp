@@ -22,6 +22,8 @@
 #include "match_screens/CScoreCardStrip.h"
 #include "match_screens/MatchPages.h"
 #include "modes/ChaptersConfig.h"
+#include "multiplayer/Countdown.h"
+#include "multiplayer/MPTimerSubPanels.h"
 #include "multiplayer/TestRelay.h"
 #include "platform/core/Time.h"
 #include "platform/interface/Interface.h"
@@ -280,6 +282,19 @@ TEST_F(MatchEndTest, PauseStopsTheMatchUntilItGoesOn) {
     EXPECT_FALSE(Machine->PauseGame || IsPageShown(Id::PAUSE_PAGE));
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_TRUE(CInGameFSM::InGameFSM()->IsCurrentState(Phase::Idle));
+}
+TEST_F(MatchEndTest, OnlineTheScoreCardStaysOpenUntilTheUserIsNeeded) {
+    Machine->CurrentGameMode = Mode::Multiplayer;
+    Pages->ShowPage(Id::PAUSE_PAGE);
+    const auto open = [this] { Pages->GetPage<CNewPauseMenuPage>(Id::PAUSE_PAGE)->OnScoreCardButtonClicked(); };
+    open();
+    Pages->HideAllpages(); // as after each ball
+    EXPECT_TRUE(IsPageShown(Id::SCORECARD));
+    Countdown::Start(Countdown::Face::TimerUIType_Clock, 5);
+    EXPECT_TRUE(!IsPageShown(Id::SCORECARD) && IsPageShown(Id::PAUSE_PAGE));
+    open();
+    EnterPhase(Phase::ResultState);
+    EXPECT_FALSE(IsPageShown(Id::SCORECARD) || IsPageShown(Id::PAUSE_PAGE));
 }
 TEST_F(MatchEndTest, PauseBringsTheMeterBackOnlyWhereItWas) {
     S::IsPlayerBatting = S::m_userPlayedTutorial = true;
