@@ -105,7 +105,10 @@ void CNewBowlingControlPage::ShowControls() {
     Show(SwipeHint, Uses(BowlingControlType::Touch_BowlingPitch));
     ShowFieldMap(true);
     if (_PrecisionBar) _PrecisionBar->EnablePrecisionBar(false);
-    if (Uses(BowlingControlType::Touch_BowlingPitch) && BowlingPitch) BowlingPitch->GetInput();
+    if (Uses(BowlingControlType::Touch_BowlingPitch) && BowlingPitch) {
+        GameplayManager::Instance()->EnableBowlingMarker(false); // it marks a swipe from before a pause, which is forgotten now
+        BowlingPitch->GetInput();
+    }
     if (Uses(BowlingControlType::Touch_MiniPitch)) StartMiniPitchInput();
 }
 void CNewBowlingControlPage::ShowFieldMap(bool isShown) {
