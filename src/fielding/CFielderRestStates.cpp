@@ -348,10 +348,8 @@ void CFielderCupCeremonyState::OnExit() {
             sounds.StopSound(CSFX_Type::sfx_cricket_inGame_crowd_cheer_6s_01);
     });
     int count = 0;
-    for (const auto& fielder : AllFielders()) {
-        PlaceFielder(*fielder, Vec3(0), 180);
+    for (const auto& fielder : AllFielders())
         if (count++ < 8) fielder->PlayAnimationInAnimator(Ids().FL_sfielder_alert);
-    }
     for (auto* figure : {&vip, &world_cup})
         if (const auto gone = std::exchange(*figure, {})) Destroy(gone);
 }
