@@ -7,7 +7,7 @@
 #include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
-#include "presentation/CGameSoundManager.h"
+#include "presentation/Crowd.h"
 #include "presentation/MenuSounds.h"
 
 using Page = VQ_UIPage_EUIPageId;
@@ -17,10 +17,7 @@ void CCareerModeResultState::OnEnter() {
     CInGameState::OnEnter();
     CGameFSM::S_FSM->DestroyGameRelatedAssets();
     CUtilities::ReleaseMemory();
-    if (const auto sounds = CGameSoundManager::Instance) {
-        sounds->StopEntireCrowdSound(false);
-        sounds->StopCrowdHumming(false);
-    }
+    Crowd::Stop();
     MenuSounds::PlayMusic(true);
     const auto pages = VQ_UIManager::Instance();
     for (const auto page :
