@@ -111,7 +111,9 @@ TEST_F(BackKeyTest, ClosesPagesBeforeAMatch) {
 
         tap "SUPER OVER" => "FLASHBACK"
 
-        tap "SUPER OVER"; wait "FLASHBACK"; pause 0.5; tap "FLASHBACK" => Flashbacks
+        tap "SUPER OVER"; wait "FLASHBACK"; pause 0.5; tap "FLASHBACK" => "TIED MATCHES"
+        tap "PLAY" => "THE MATCH WAS TIED"
+        tap Tie/Next => "SIX BALLS EACH"
 
         tap "SUPER OVER"; wait "FLASHBACK"; pause 0.5; tap "YOUR OWN TIE" => "CHOOSE YOUR SIDE"
 
@@ -157,6 +159,9 @@ TEST_F(BackKeyTest, ClosesPagesOfCups) {
 
         tap "TOURNAMENTS"; pause 0.7; tap "ALL TOURNAMENTS" => "THE WORLD CUPS"
         tap "MEN'S CONTINENTAL CUP"; pause 0.5; tap Enter => "ENTER WITHOUT INDIA?"
+
+        tap "TOURNAMENTS"; pause 0.7; tap "ALL TOURNAMENTS" => "THE WORLD CUPS"
+        tap "ONLY BATTING" => "WHOM DO YOU BAT FOR?"
 
         tap "TOURNAMENTS"; pause 0.7; tap "ALL TOURNAMENTS" => "THE WORLD CUPS"
         tap "THE WORLD CUPS" => "TWO GROUPS"
