@@ -5,6 +5,7 @@
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/CUtilities_Chance.h"
 #include "foundation/CUtilities_Text.h"
@@ -133,7 +134,11 @@ Console::Console() {
                    "over 1. This will enable "
                    "cheat for one ball over.",
                    ChangeOver);
-    AddButton("StartWDS", CDataWDS::GotoTossState);
+    AddButton("StartWDS", [this] {
+        if (!CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE))
+            return Write("Only the main menu can start a match"); // a running match would change its mode and be saved as another
+        CDataWDS::GotoTossState();
+    });
     AddButton("Logout", [this] {
         UserManager::Instance().Logout();
         Write("Player Logged Out");
