@@ -48,6 +48,8 @@ void CRPCManager::CallRPC(const Command& command) {
 }
 
 void CRPCManager::ReceiveMessage(const Message& arguments) {
+    // the user has gone back to the menu, but the room is only left in the next frame
+    if (CGameFSM::S_FSM && CGameFSM::S_FSM->IsOfflineGame()) return;
     const auto* id = arguments.size() == 2 ? std::get_if<std::string>(&arguments[0].Value) : nullptr;
     const auto* values = id ? std::get_if<RelayValues>(&arguments[1].Value) : nullptr;
     const auto* message = values ? RPCMessageType::Find(*id) : nullptr;

@@ -60,6 +60,8 @@ TEST_F(MatchMessagesTest, ReachTheLatestReceiverAndTheSenderFirst) {
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
     post->PushRPC("RPC_TimerEnded", RelayTarget::All, {});
     EXPECT_EQ(RoomRelay->Sent.size(), 2u);
+    SimulateMessageFromPeer("RPC_TimerEnded", {});
+    EXPECT_EQ(TakeReceived(), Texts{}) << "the match has been left";
 }
 
 TEST_F(MatchMessagesTest, BringTheirValuesToAMemberWhileItLives) {
