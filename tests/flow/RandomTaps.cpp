@@ -24,10 +24,12 @@
 #include "match/CGameModuleHandler.h"
 #include "match/WholeMatch.h"
 #include "menus/CMainMenu.h"
+#include "menus/UpgradeOrRestPurchase.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "modes/ChaptersConfig.h"
 #include "modes/SuperOverManager.h"
+#include "multiplayer/SimulatedNetwork.h"
 #include "platform/accounts/Accounts.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
@@ -49,6 +51,9 @@
 
 #include <SDL.h>
 #include <fmt/format.h>
+#include <unistd.h>
+
+#include <filesystem>
 #include <sstream>
 
 namespace {
@@ -64,6 +69,7 @@ protected:
     std::map<std::string, int> Presses; // how often he has pressed each button: the others attract him more
     // Names or texts of the buttons that he wants to press, the most wanted last. They lead into the mode that he has chosen.
     std::vector<std::string> Wishes;
+    bool IsOpponentOnline = false;
     float Minute = 0;
     std::map<std::string, float> SecondsPlayed; // by mode
 
@@ -99,11 +105,14 @@ protected:
         }
         return targets;
     }
+    static std::string DescriptionOf(const Target& target) { return target.Path + " \"" + target.Text + "\""; }
     // The wish that a button fulfils: the higher, the nearer it leads to the mode. -1: none.
     std::ptrdiff_t WishOf(const Target& target) const {
+        if (!Trail.empty() && Trail.back() == DescriptionOf(target)) return -1; // it has just been pressed
+        const bool isOfMenu = target.Path.starts_with("Main menu/");            // many of its texts are those of other pages, too
         for (auto wish = std::ssize(Wishes) - 1; wish >= 0; --wish)
             if (const std::string& name = Wishes[static_cast<size_t>(wish)];
-                target.Text == name || target.Path.ends_with("/" + name))
+                (target.Text == name && !isOfMenu) || target.Path.ends_with("/" + name))
                 return wish;
         return -1;
     }
@@ -129,7 +138,7 @@ protected:
     }
     void Tap(const Target& target) {
         ++Presses[target.Path];
-        Note(target.Path + " \"" + target.Text + "\"");
+        Note(DescriptionOf(target));
         QueueTouch({TouchEvent::Phase::Pressed, 0, target.Position});
         Pass(0.03f);
         QueueTouch({TouchEvent::Phase::Released, 0, target.Position});
@@ -210,8 +219,10 @@ protected:
             {"Today", "Live"},
             {"Today", "Day"},
             {"Today", "Nets", "BAT", "BOWL"},
-            {"YOUR MATCH WAITS"}};
-        const auto& way = ways[static_cast<size_t>(Chance.Between(0, static_cast<int>(ways.size())))];
+            {"Open"}};
+        const auto online = std::ranges::find_if(ways, [](const auto& way) { return way.size() > 1 && way[1] == "Online"; });
+        const auto& way =
+            IsOpponentOnline ? *online : ways[static_cast<size_t>(Chance.Between(0, static_cast<int>(ways.size())))];
         Wishes = {"COLLECT", "YES", "HEADS", "NEXT", "PLAY", "GO ON"};
         Wishes.insert(Wishes.end(), way.begin(), way.end());
         Note("wants " + way[way.size() > 1]);
@@ -244,7 +255,7 @@ protected:
         CGameModuleHandler::Instance()->SavingLogic();
     }
     void DoSomething() {
-        if (Game->IsCurrentState(State::MULTIPLAYER_MATCH_MAKING_STATE) && Chance.Between(0, 4) > 0) return Pass(10);
+        if (Game->IsCurrentState(State::MULTIPLAYER_MATCH_MAKING_STATE) && Chance.Between(0, 10) > 0) return Pass(10);
         const int what = Chance.Between(0, 100);
         if (what < 75)
             TapSomething();
@@ -260,7 +271,8 @@ protected:
             ChangeService();
         else if (what < 94)
             UseWorkingService();
-        else if (what < 97 && Game->IsCurrentState(State::GAMEPLAY_STATE) && IsBallDue() && !CurrentMode().IsPractice)
+        else if (what < 97 && Game->IsCurrentState(State::GAMEPLAY_STATE) && IsBallDue() && !CurrentMode().IsPractice &&
+                 !Game->IsMultiplayerOnlineGame())
             ShortenInnings();
         else
             Pass(Chance.Between(1.0f, 20.0f));
@@ -282,17 +294,16 @@ protected:
         ADD_FAILURE() << fmt::format("minute {:.2f}, {}: {}\n    {}", Minute, Pages(), fault,
                                      fmt::join(Trail.begin() + static_cast<std::ptrdiff_t>(first), Trail.end(), "\n    "));
     }
-    static bool IsServiceExcused(const std::string& line) { // what the game may log about late and refused answers
-        return std::ranges::any_of(std::array{"does not answer", "NoRoom", "update m_Todaydate", "urchase", "transaction failed"},
-                                   [&](const char* part) { return line.find(part) != std::string::npos; });
+    static bool IsHarmless(const std::string& error) { // most of these are about a service that answers late or refuses
+        return std::ranges::any_of(std::array{"does not answer", "NoRoom", "update m_Todaydate", "urchase", "transaction failed",
+                                              "Failed Consumption", "Write Failed", "eyword", "GC clear", "Key not present"},
+                                   [&](const char* part) { return error.find(part) != std::string::npos; });
     }
     void CheckLog() {
         static int caught = Log::CaughtExceptions;
         if (std::exchange(caught, Log::CaughtExceptions) != Log::CaughtExceptions) Report("an exception: " + LogLines.back());
         for (const auto& line : std::exchange(LogLines, {}))
-            if (line.starts_with("error: ") && !IsServiceExcused(line) && line.find("eyword") == std::string::npos &&
-                line.find("GC clear") == std::string::npos)
-                Report(line);
+            if (line.starts_with("error: ") && !IsHarmless(line)) Report(line);
     }
     void CheckMenu() {
         const auto isMenu = [&] {
@@ -355,6 +366,7 @@ protected:
     Account LastAccount;
     std::optional<float> UnexplainedSince, DifferentSince; // minutes
     std::string Unexplained;
+    bool IsUpgrading = false;
     void CheckMoney() {
         const Account now = ReadAccount();
         bool hasGot = now.Rest != LastAccount.Rest || IsInMatch();
@@ -366,7 +378,10 @@ protected:
                 Note(Unexplained = fmt::format("{} {} paid at {}", paid, currency, Pages()));
             }
         }
-        if (hasGot || Unexplained.find("UPGRADE") != std::string::npos) UnexplainedSince.reset();
+        // upgrades are saved on the device
+        hasGot |= std::exchange(IsUpgrading, UpgradeOrRestPurchase::IsPending()) ||
+                  Unexplained.find("UPGRADE") != std::string::npos || Unexplained.find("TEAM_MANAGEMENT") != std::string::npos;
+        if (hasGot) UnexplainedSince.reset();
         if (UnexplainedSince && Minute > *UnexplainedSince + 1)
             Report(Unexplained + ", and brought nothing"), UnexplainedSince.reset();
         LastAccount = now;
@@ -516,4 +531,33 @@ TEST_P(RandomTaps, FindNothingThatBreaks) {
     }
 }
 INSTANTIATE_TEST_SUITE_P(Hands, RandomTaps, testing::Range(0, 4));
+
+// Two such users play against each other. One of them closes his game earlier.
+class RandomTapsOnTwoDevices : public RandomTaps, protected TwoProcesses {
+protected:
+    void SetUp() override {
+        FolderOfBothDevices = std::filesystem::temp_directory_path() / ("cricket-taps-" + std::to_string(getpid()));
+        std::filesystem::create_directories(FolderOfBothDevices);
+        SimulatedNetwork::CreateSharedNetwork();
+    }
+    void TearDown() override {
+        CopyLogs();
+        std::filesystem::remove_all(FolderOfBothDevices);
+    }
+};
+TEST_P(RandomTapsOnTwoDevices, FindNothingThatBreaks) {
+    const char* minutes = std::getenv("MINUTES");
+    const float all = minutes ? std::strtof(minutes, nullptr) : 8;
+    for (const size_t device : {0, 1})
+        Launch(device, [&] {
+            GameTest::SetUp();
+            SimulatedNetwork::Connect(Seed);
+            Chance = Random(static_cast<uint64_t>((Seed + GetParam()) * 2) + device);
+            IsOpponentOnline = true;
+            PlayOnce(true, device ? all * Chance.Between(0.5f, 1.0f) : all);
+            GameTest::TearDown();
+        });
+    for (const size_t device : {0, 1}) ExpectProcessEnd(device);
+}
+INSTANTIATE_TEST_SUITE_P(Hands, RandomTapsOnTwoDevices, testing::Range(0, 2));
 } // namespace

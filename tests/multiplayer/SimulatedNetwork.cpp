@@ -32,6 +32,7 @@ struct NetworkInSharedMemory {
     std::array<PacketQueue, 2> IncomingPackets;
     std::array<std::atomic<double>, 2> SearchStartTimes{INFINITY,
                                                         INFINITY}; // INFINITY while a device does not look for an opponent
+    std::array<std::atomic<size_t>, 2> SearchedMatches{};          // which kind of match each device looks for, as a hash
 };
 NetworkInSharedMemory* Network = nullptr;
 
@@ -43,7 +44,8 @@ public:
     bool IsConnected() const override { return !IsConnectionBrokenAt(Now) && !IsConnectionBrokenAt(Now - 0.3); }
     double SecondsDisconnected() const override { return SecondsWithoutServer; }
     int RoundTrip() const override { return Now > Conditions[ThisDevice].SlowdownStartTime + 6 ? 1200 : 70; }
-    void StartRequest(const std::string& request, const std::string&, bool, ResponseCallback answered) override {
+    void StartRequest(const std::string& request, const std::string& body, bool, ResponseCallback answered) override {
+        if (request == "Seek") Network->SearchedMatches[ThisDevice] = std::hash<std::string>()(body.substr(0, body.find(',')));
         // A device that has not searched since the last pairing begins a new search.
         const bool isFirst = Network->SearchStartTimes[ThisDevice] < LastPairingTime;
         Network->SearchStartTimes[ThisDevice] = request != "Seek" ? INFINITY
@@ -91,7 +93,8 @@ public:
             if (due > Now || !IsConnected())
                 Waiting.emplace_back(due, std::move(answered));
             else if (std::max<double>(Network->SearchStartTimes[0], Network->SearchStartTimes[1]) < Now - 0.1 &&
-                     Network->SearchStartTimes[1 - ThisDevice] > LastPairingTime) {
+                     Network->SearchStartTimes[1 - ThisDevice] > LastPairingTime &&
+                     Network->SearchedMatches[0] == Network->SearchedMatches[1]) {
                 LastPairingTime = Now;
                 answered(R"({"Value":[")" + Names[1 - ThisDevice] + R"(",)" + (ThisDevice == Host ? "true" : "false") +
                          R"(,"room"]})");
