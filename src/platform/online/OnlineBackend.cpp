@@ -24,7 +24,10 @@ public:
     Reply<std::string> SignIn(std::string device) override {
         if (device.empty())
             return ServiceRequestQueue::ReplyWithError<std::string>("ReadOnly", "Nothing can be saved on this device");
-        if (DeviceSecret != device) QueuedRequests.clear();
+        if (DeviceSecret != device) { // the former connection ends, and with it all requests of the former account
+            QueuedRequests.clear();
+            SentRequests.clear();
+        }
         DeviceSecret = device;
         Online::ConnectToServerWithSecret(device);
         return Ask<std::string>("SignIn", Json::array());

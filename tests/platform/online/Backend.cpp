@@ -102,6 +102,14 @@ TEST_F(OnlineAccounts, AreUnavailableToWhoAsksTooMuch) {
     EXPECT_GT(answers["Unavailable"], 0);
 }
 
+TEST_F(OnlineAccounts, AnswerWhoeverSignsInWhileAnotherStillWaits) {
+    TestServers servers;
+    auto& backend = Service<Backend>();
+    backend.SignIn("Ann's secret"); // gets no answer any more
+    const auto account = backend.SignIn("Bob's secret");
+    EXPECT_TRUE(WaitInRealTime([&] { return account.IsDone(); }));
+}
+
 TEST_F(OnlineAccounts, GiveUpAllAtOnceWhileNoServerIsThere) {
     TestServers servers;
     auto& backend = Service<Backend>();
