@@ -28,6 +28,7 @@
 #include "match/CInGameStateEnums.h"
 #include "match_screens/CNewInGameScoreHud.h"
 #include "match_screens/CNewIngameEventPopups.h"
+#include "match_screens/CScoreCardPage.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "modes/SuperOverManager.h"
 #include "multiplayer/CRPCManager.h"
@@ -68,6 +69,8 @@ void CGameModuleHandler::InitBatsmanDataOnScoreBoard() {
 }
 void CGameModuleHandler::UpdateScore() {
     if (const auto board = ScoreBoard()) board->UpdateInGameScoreHUD();
+    const auto card = VQ_UIManager::Instance()->GetPage<CScoreCardPage>(Page::SCORECARD);
+    if (card && card->Active && CGameFSM::S_FSM->IsMultiplayerGame()) card->Refresh();
 }
 void CGameModuleHandler::ResetScore() {
     if (const auto board = ScoreBoard()) board->ResetInGameScoreHUD();

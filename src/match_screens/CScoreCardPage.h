@@ -12,5 +12,6 @@ public:
     void ShowContinueAfterSimulationRelatedUI();
     void SkipAutoplaySimulation();
     void ContinueAfterAutoplay();
-    void UpdateScoreCardData(); // called after each simulated ball
+    void UpdateScoreCardData();   // called after each simulated ball
+    void Refresh() { SetData(); } // called after each ball of an online match, which goes on behind this page
 };

@@ -319,6 +319,11 @@ TEST_F(BowlingControls, ByASwipeOverThePitch) {
     Draw(landing, landing + Vec2(0, -200), 0.2f);
     EXPECT_FALSE(Page->_PrecisionMeter->StartPrecisionPointer()) << "down the screen";
     Draw(landing, landing + Vec2(0, 200), 0.2f);
+    const auto mark = GameplayManager::Instance()->bowlingMarkerObject;
+    EXPECT_TRUE(mark->IsActive());
+    Page->Init(); // as after a look at the scorecard
+    EXPECT_FALSE(mark->IsActive()) << "that swipe does not count any more";
+    Draw(landing, landing + Vec2(0, 200), 0.2f);
     ASSERT_TRUE(Page->_PrecisionMeter->StartPrecisionPointer());
     EXPECT_LT(glm::distance(Page->ApproxPitchPosition, Vec3(0.5f, 0, 5)), 0.2f);
     VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::PAUSE_PAGE);

@@ -21,6 +21,7 @@
 #include "match_screens/CScoreCardPage.h"
 #include "match_screens/CScoreCardStrip.h"
 #include "match_screens/MatchPages.h"
+#include "match_screens/TeamSummary.h"
 #include "modes/ChaptersConfig.h"
 #include "multiplayer/Countdown.h"
 #include "multiplayer/MPTimerSubPanels.h"
@@ -290,6 +291,9 @@ TEST_F(MatchEndTest, OnlineTheScoreCardStaysOpenUntilTheUserIsNeeded) {
     open();
     Pages->HideAllpages(); // as after each ball
     EXPECT_TRUE(IsPageShown(Id::SCORECARD));
+    ScoreManager->BattingSide()->m_TotalScore = 42;
+    CGameModuleHandler::Instance()->UpdateScore();
+    EXPECT_EQ(Pages->GetPage<CScoreCardPage>(Id::SCORECARD)->m_Total->Text, ScoreOfInnings(*ScoreManager->BattingSide()));
     Countdown::Start(Countdown::Face::TimerUIType_Clock, 5);
     EXPECT_TRUE(!IsPageShown(Id::SCORECARD) && IsPageShown(Id::PAUSE_PAGE));
     open();
