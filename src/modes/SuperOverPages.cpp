@@ -565,10 +565,9 @@ void CustomSuperOverPage::FillTeamBox(const Ref<SceneObject>& object, int index)
     WriteText(box->m_Name, CUtilities::ToUpper(team.ScoreboardName));
 }
 void CustomSuperOverPage::MoveSelectionBy(int steps) {
-    const auto centre = m_CircularList->Centre();
-    if (!centre || m_CircularList->Count <= 0) return;
+    if (m_CircularList->Count <= 0) return;
     MenuSounds::PlayClick();
-    m_CircularList->Select((m_CircularList->ContentIndexOf(centre) + steps + m_CircularList->Count) % m_CircularList->Count);
+    m_CircularList->Select((m_CircularList->Selected() + steps + m_CircularList->Count) % m_CircularList->Count);
 }
 void CustomSuperOverPage::TeamUpdated() {
     CancelInvoke(&CustomSuperOverPage::SetDataForSelectedTeam);
@@ -598,8 +597,9 @@ void CustomSuperOverPage::SetRandomOpponentTeam() {
             others[static_cast<size_t>(CUtilities::RandomIndex(others.size()))];
 }
 void CustomSuperOverPage::OnPlayButtonClicked() {
-    // The list may still be scrolling: the team that the user sees is the selected one.
-    SetDataForSelectedTeam();
+    const auto& teams = DataManager::Instance()->teamsData;
+    if (teams.empty()) return;
+    m_SelectedTeamID = teams[static_cast<size_t>(m_CircularList->Selected())]->ID; // the ring may still be turning to this team
     S::CompletedCheckPoint = S::ECheckPoints::TEAM_SELECTION_COMPLETED;
     m_SuperOverManager->SetUpCurrentSuperOver(0);
     if (!m_SuperOverManager->m_currentSuperOverMatchData || m_SelectedTeamID == 0) return;

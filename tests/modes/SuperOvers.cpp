@@ -10,6 +10,7 @@
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
+#include "data/DataManager.h"
 #include "data/SerializedSave.h"
 #include "economy/Catalog.h"
 #include "flow/CGameFSM.h"
@@ -137,6 +138,14 @@ TEST_F(SuperOversTest, BeginForWhoeverPressesBackWhileHePays) {
     CarryOutSteps("wait \"THE MATCH WAS TIED\"");
     EXPECT_EQ(S::GetUserPremiumCurrency(), cash - 2);
     EXPECT_TRUE(FlashbackSuperOverManager::IsPaid("M1"));
+}
+
+TEST_F(SuperOversTest, ArePlayedWithTheSideThatWasChosenLast) {
+    const auto& teams = DataManager::Instance()->teamsData;
+    const int before = DataManager::GetIndexOfFrom(teams, S::QuickMatchTeamID());
+    CarryOutSteps("tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"YOUR OWN TIE\"\nwait \"CHOOSE YOUR SIDE\"\npause 1\n"
+                  "tap After\ntap After\ntap Play\nwait \"CHOOSE THE GROUND\""); // the ring is still turning
+    EXPECT_EQ(S::UserTeamID(), teams[(static_cast<size_t>(before) + 2) % teams.size()]->ID);
 }
 
 TEST_F(SuperOversTest, GoOnWhereTheyWereLeft) {
