@@ -16,9 +16,13 @@ std::shared_ptr<void> WaitingCover::Hold(double secondsUntilSign) {
 }
 void WaitingCover::Update() {
     constexpr double longest = 60; // in seconds; all requests have failed by then, so this answer will never come
-    const auto wait = Current.lock();
+    auto wait = Current.lock();
     const double now = Time::RealNow();
-    m_Cover->SetActive(wait && now < wait->Start + longest);
+    if (wait && now > wait->Start + longest) {
+        Lift(); // otherwise the next payment would not be covered
+        wait.reset();
+    }
+    m_Cover->SetActive(wait != nullptr);
     m_Sign->SetActive(wait && now > wait->SignTime);
 }
 

@@ -4,6 +4,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/WaitingCover.h"
 #include "match/WholeMatch.h"
 #include "platform/application/Application.h"
 #include "platform/input/Input.h"
@@ -114,4 +115,11 @@ TEST_F(WaitingForAnswers, BackDoesNothingDuringAVideoOrWhileTheSeasonsSlideAway)
     EXPECT_EQ(S::GetUserCurrency(), coins);
     CarryOutSteps("tap Home\nwait \"MATCH OF THE DAY\"\npause 0.7\ntap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\n"
                   "wait \"FAR COASTS\"\npause 1\ntap \"NEXT DOOR\"\nkey escape\nwait \"THIN AIR\"");
+}
+
+TEST_F(WaitingForAnswers, AnAnswerThatNeverComesLeavesTheNextPaymentCovered) {
+    const auto lost = WaitingCover::Hold();
+    CarryOutSteps("pause 61\ntap Right/Cash\nwait \"RECOMMENDED\"\npause 0.5");
+    const auto next = WaitingCover::Hold();
+    EXPECT_EQ(PressEverything(), "");
 }
