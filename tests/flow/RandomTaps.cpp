@@ -9,6 +9,7 @@
 #include "data/CGameSettings_Progress.h"
 #include "data/CQBTeam.h"
 #include "data/SerializedSave.h"
+#include "fielding/CCustomFieldingPage.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
@@ -241,7 +242,8 @@ protected:
             SecondsPlayed[NameOf(Game->CurrentGameMode)] += 1.0f / 60;
             if (Shown(Page::BATTING_CONTROL_PAGE)) Bat();
             CallRuns();
-            if (frame % 60 == 0 && Shown(Page::BOWLING_CONTROL_PAGE)) Bowl();
+            const bool editsField = !FindAllInScenes<CCustomFieldingPage>(Search::Active).empty(); // nobody can bowl meanwhile
+            if (frame % 60 == 0 && Shown(Page::BOWLING_CONTROL_PAGE) && !editsField) Bowl();
         }
     }
     // The next ball is the last one of the innings. In the last innings, one run wins the match, or it is lost.
