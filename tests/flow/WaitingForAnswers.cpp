@@ -3,14 +3,13 @@
 #include "data/CGameSettings_Cards.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
-#include "foundation/EUIPageId.h"
+#include "foundation/CGenericDB.h"
 #include "foundation/WaitingCover.h"
 #include "match/WholeMatch.h"
 #include "platform/application/Application.h"
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/ServiceRequestQueue.h"
-#include "platform/storage/Storage.h"
 
 class WaitingForAnswers : public WholeMatch {
 protected:
@@ -115,6 +114,13 @@ TEST_F(WaitingForAnswers, BackDoesNothingDuringAVideoOrWhileTheSeasonsSlideAway)
     EXPECT_EQ(S::GetUserCurrency(), coins);
     CarryOutSteps("tap Home\nwait \"MATCH OF THE DAY\"\npause 0.7\ntap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\n"
                   "wait \"FAR COASTS\"\npause 1\ntap \"NEXT DOOR\"\nkey escape\nwait \"THIN AIR\"");
+}
+
+TEST_F(WaitingForAnswers, MessagesCanBeReadMeanwhile) {
+    const auto wait = WaitingCover::Hold();
+    CarryOutSteps("wait \"ONE MOMENT\"");
+    CGenericDB::ShowMessage("CONNECTION LOST", "It may come back.");
+    CarryOutSteps("wait \"CONNECTION LOST\"\npause 0.5\nkey escape\ngone \"CONNECTION LOST\"\nexpect \"ONE MOMENT\"");
 }
 
 TEST_F(WaitingForAnswers, AnAnswerThatNeverComesLeavesTheNextPaymentCovered) {
