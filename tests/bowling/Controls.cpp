@@ -3,6 +3,7 @@
 #include "GameTest.h"
 #include "batting/Striker.h"
 #include "bowling/BowlingAssist.h"
+#include "bowling/BowlingMarker.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
@@ -330,6 +331,11 @@ TEST_F(BowlingControls, ByASwipeOverThePitch) {
     Draw({900, 500}, {900, 500}, 0);
     EXPECT_TRUE(Page->_PrecisionMeter->StartPrecisionPointer()) << "the pause lies over it";
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::PAUSE_PAGE);
+    const auto marker = GameplayManager::Instance()->NewBowlingMarker;
+    EXPECT_TRUE(marker->Object().IsActive());
+    Page->Init(); // after a pause with a look at the scorecard
+    EXPECT_FALSE(marker->Object().IsActive()) << "the user has to swipe again";
+    Draw(landing, landing + Vec2(0, 200), 0.2f);
     Draw({900, 500}, {900, 500}, 0);
     EXPECT_FALSE(Page->_PrecisionMeter->StartPrecisionPointer());
     const bool isCancelled = Page->_PrecisionMeter->PrecisionRegion == BowlingPrecisionRegion::Cancel;
