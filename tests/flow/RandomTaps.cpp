@@ -243,7 +243,9 @@ protected:
             if (Shown(Page::BATTING_CONTROL_PAGE)) Bat();
             CallRuns();
             const bool editsField = !FindAllInScenes<CCustomFieldingPage>(Search::Active).empty(); // nobody can bowl meanwhile
-            if (frame % 60 == 0 && Shown(Page::BOWLING_CONTROL_PAGE) && !editsField) Bowl();
+            if (frame % 60 || !Shown(Page::BOWLING_CONTROL_PAGE) || editsField) continue;
+            if (Entered != S::GetMatchFileName()) CheckMatches(); // before the first ball changes the score
+            Bowl();
         }
     }
     // The next ball is the last one of the innings. In the last innings, one run wins the match, or it is lost.
