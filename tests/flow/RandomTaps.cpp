@@ -23,6 +23,7 @@
 #include "match/AIControl.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
+#include "match/Overs.h"
 #include "match/WholeMatch.h"
 #include "menus/CMainMenu.h"
 #include "menus/UpgradeOrRestPurchase.h"
@@ -62,7 +63,7 @@ using State = CGameState_StateEvents;
 
 // A user who taps at random, in every mode. He presses the back key, hides the game, changes the size of its window, closes and
 // restarts it. His payments are sometimes refused or answered late. After each step the test looks for anything that is wrong.
-// MINUTES=60 SEED=7 build/tests --gtest_filter='*RandomTaps*/0' plays for an hour of game time.
+// MINUTES=60 SEED=7 build/tests --gtest_filter='*RandomTaps.*/0' plays for an hour of game time.
 class RandomTaps : public WholeMatch, public testing::WithParamInterface<int> {
 protected:
     Random Chance{1};
@@ -248,15 +249,23 @@ protected:
             Bowl();
         }
     }
-    // The next ball is the last one of the innings. In the last innings, one run wins the match, or it is lost.
+    // The next ball is the last one of the innings; in a test match, the next wicket. In the last innings, one run wins the
+    // match, or it is lost.
     void ShortenInnings() {
         using enum CGameSettings_EMatchInnings;
-        S::MaxBallToLoopAGame = static_cast<int16_t>(Score->GetTotalBalls() + 1);
-        Note("the next ball is the last one");
-        if (S::ECurrentInning != (CurrentMode().IsTestMatch ? FourthInning : SecondInning)) return;
-        Score->BattingSide()->m_TotalScore = Score->BowlingSide()->m_TotalScore;
-        if (Chance.Between(0, 2) == 0) Score->BowlingSide()->m_TotalScore += 20;
+        const auto batting = Score->BattingSide(), fielding = Score->BowlingSide();
+        const bool isTest = CurrentMode().IsTestMatch;
+        if (isTest)
+            batting->m_TotalWickets = 9;
+        else
+            fielding->m_BallsBowled = static_cast<int16_t>(Overs::MaxBallsPerInnings() - 1);
+        Note("shortens the innings");
+        if (S::ECurrentInning == (isTest ? FourthInning : SecondInning)) {
+            batting->m_TotalScore = fielding->m_TotalScore;
+            if (Chance.Between(0, 2) == 0) fielding->m_TotalScore += 20;
+        }
         CGameModuleHandler::Instance()->SavingLogic();
+        if (const auto match = Waiting.find(S::GetMatchFileName()); match != Waiting.end()) match->second = CurrentScore();
     }
     void DoSomething() {
         if (Game->IsCurrentState(State::MULTIPLAYER_MATCH_MAKING_STATE) && Chance.Between(0, 10) > 0) return Pass(10);
@@ -409,6 +418,7 @@ protected:
                            own.m_BallsBowled + other.m_BallsBowled, own.m_TeamId, own.m_TotalScore, own.m_TotalWickets,
                            other.m_TeamId, other.m_TotalScore, other.m_TotalWickets);
     }
+    std::string CurrentScore() const { return ScoreOf(*Score->m_UserMatchData, *Score->m_OpponentMatchData, S::ECurrentInning); }
     static Matches FindWaitingMatches() {
         Matches found;
         const auto addPaid = [&](const std::string& file, const std::string& key) {
@@ -454,7 +464,7 @@ protected:
         Waiting = now;
         if (Game->IsCurrentState(State::MAINMENU_STATE) && !std::exchange(Entered, "").empty()) ReadSavedScores();
         if (!IsInMatch() || !IsBallDue() || !Score->m_UserMatchData || !Score->m_OpponentMatchData) return;
-        const std::string score = ScoreOf(*Score->m_UserMatchData, *Score->m_OpponentMatchData, S::ECurrentInning);
+        const std::string score = CurrentScore();
         const auto known = Waiting.find(file);
         if (Finished.erase(file) && known != Waiting.end()) known->second.clear(); // this is the next match
         if (known == Waiting.end()) return;
