@@ -364,7 +364,8 @@ protected:
     // Money, and everything else that the account holds.
     struct Account {
         Amounts Money;
-        std::string Rest;
+        std::map<std::string, std::string> Items; // names by instance
+        std::string OpenedPack, Rest;
     };
     Account ReadAccount() {
         static Accounts accounts("sqlite3://" + Folder + "/backend.sqlite", Assets::AssetFolder() + "/backend",
@@ -372,7 +373,9 @@ protected:
         Account account;
         const Belongings belongings = accounts.Inventory(PlayfabManager::PlayfabId);
         account.Money = belongings.Currencies;
-        account.Rest = WriteJson(belongings.Items) + Preferences::Get("OpenedPack", "");
+        for (const OwnedItem& item : belongings.Items) account.Items[item.ItemInstanceId] = item.ItemId;
+        account.OpenedPack = Preferences::Get("OpenedPack", "");
+        account.Rest = WriteJson(belongings.Items) + account.OpenedPack;
         for (const auto& [key, value] : accounts.UserData(PlayfabManager::PlayfabId, {})) account.Rest += key + value;
         return account;
     }
@@ -380,6 +383,7 @@ protected:
     std::optional<float> UnexplainedSince, DifferentSince; // minutes
     std::string Unexplained;
     bool IsUpgrading = false;
+    float LastMinuteInMatch = -1;
     void CheckMoney() {
         const Account now = ReadAccount();
         bool hasGot = now.Rest != LastAccount.Rest || IsInMatch();
@@ -397,6 +401,11 @@ protected:
         if (hasGot) UnexplainedSince.reset();
         if (UnexplainedSince && Minute > *UnexplainedSince + 1)
             Report(Unexplained + ", and brought nothing"), UnexplainedSince.reset();
+        // Grounds and voices are used up by a match, perhaps with a late answer, and packs by opening them.
+        if (IsInMatch()) LastMinuteInMatch = Minute;
+        if (Minute > LastMinuteInMatch + 0.5f && now.OpenedPack == LastAccount.OpenedPack && !HasGivenUp())
+            for (const auto& [instance, item] : LastAccount.Items)
+                if (!now.Items.contains(instance)) Report(item + " has gone");
         LastAccount = now;
         const bool isSame = now.Money.at("GC") == S::GetUserCurrency() && now.Money.at("PC") == S::GetUserPremiumCurrency();
         if (isSame || ServiceRequestQueue::AreResponsesDelayed)
