@@ -63,11 +63,12 @@ void IncreaseOnlyBattingModeLevel() {
 } // namespace
 
 void CMatchScoreManager::SetMatchResult() {
-    S::IsMatchCompleted = true;
+    // A match of the day sets its result twice: when it is decided, and for the result page.
+    const bool isNews = !std::exchange(S::IsMatchCompleted, true);
     const auto& game = *CGameFSM::S_FSM;
     const EMatchStatus decided = ResultForUser(GetTargetScore(), GetTotalScore());
     if (!game.IsMultiplayerGame() || !S::isResultDeclaredForceFully) MatchResult = decided;
-    if (decided == EMatchStatus::WIN) {
+    if (decided == EMatchStatus::WIN && isNews) {
         auto& profile = CUserProfileJW::Instance().JWProfileData();
         profile.SetMatchWin(profile.MatchWin() + 1);
         S::AddXpLocally(50);

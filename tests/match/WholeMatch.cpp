@@ -1090,7 +1090,8 @@ TEST_F(WholeMatch, AWinBringsMoreThanADefeat) {
     for (const auto& [runs, xp] : {std::pair(9, 0), {11, 50}}) {
         Score->m_UserMatchData->m_TotalScore = static_cast<int16_t>(runs);
         const int before = S::GetPlayerXp();
-        Score->SetMatchResult();
+        S::IsMatchCompleted = false;
+        for (int i = 0; i < 2; ++i) Score->SetMatchResult(); // as in a match of the day
         EXPECT_EQ(S::GetPlayerXp() - before, xp) << runs;
     }
 }
