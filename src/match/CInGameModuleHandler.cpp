@@ -1,7 +1,8 @@
 #include "match/CInGameModuleHandler.h"
 #include "foundation/DebugUtils.h"
-#include "match/CBeforeResetForNextBall.h"
+#include "match/CGameModuleHandler.h"
 #include "match/CStadiumControl.h"
+#include "match/GameplayManager.h"
 #include "platform/core/Describe.h"
 
 void CInGameModuleHandler::OnStart() {
@@ -10,8 +11,6 @@ void CInGameModuleHandler::OnStart() {
 }
 void CInGameModuleHandler::OnStop() {
     RevokeAllInvokes();
-    // If the opponent has left an online match, a routine may still wait for the last ball. It would go on in the next match.
-    if (m_BeforeResetForNextBallstate) m_BeforeResetForNextBallstate->StopRoutines();
     CBaseModuleHandler::OnStop();
 }
 void CInGameModuleHandler::OnGameUpdate(float a_fDeltaTime) {
@@ -23,9 +22,15 @@ void CInGameModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
 void CInGameModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
     if (m_InGameFSM) m_InGameFSM->FixGameUpdate(a_fDeltaTime);
 }
+// Ends everything that still waits, for example for a ball of an opponent who has left. It would go on in the next match.
 void CInGameModuleHandler::RevokeAllInvokes() {
-    for (const auto& state : CInGameFSM::ListOfGameState())
-        if (state) state->CancelInvokes();
+    for (const auto& state : CInGameFSM::ListOfGameState()) {
+        if (!state) continue;
+        state->CancelInvokes();
+        state->StopRoutines();
+    }
+    if (const auto hub = GameModuleHandler()) hub->StopRoutines();
+    if (const auto manager = GameplayManager::Instance()) manager->StopRoutines();
     CancelInvokes();
 }
 void CInGameModuleHandler::RotateStadium() {

@@ -56,14 +56,16 @@ void CResultState::OnEnter() {
     if (game.CurrentGameMode == Mode::OnlyBatting) OnlyBatting::SaveResultAndReward();
     if (const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE)) page->RecordOwedReward();
     CAutoPlayPage::ClearSimulationPayment();
+    // After any other result the save stays until the user answers whether to try again. The game runs these routines, because
+    // those of a phase end with the match.
     if (game.CurrentGameMode == Mode::QPLTournament && score->MatchResult == CMatchScoreManager::EMatchStatus::WIN)
-        Run(DeleteSavedTournamentMatch()); // after any other result the save stays until the user answers whether to try again
+        game.Run(DeleteSavedTournamentMatch());
     const auto card = VQ_UIManager::Instance()->GetPage<CNewScorePage>(Page::SCORE_CARD_PAGE);
     // After a tie, the match stays saved until the user has declined the super over or has played its first ball.
     if (card && card->CanPlaySuperOver())
         score->MarkAsAddedToStatistics();
     else if (CurrentMode().ShouldDeleteSaveAfterResult)
-        Run(DeleteSavedMatchAfterRewards(CGameSettings::GetMatchFileName(), score->m_UserMatchData->m_Once));
+        game.Run(DeleteSavedMatchAfterRewards(CGameSettings::GetMatchFileName(), score->m_UserMatchData->m_Once));
     const bool isCup = game.CurrentGameMode == Mode::WorldCup23;
     if (!isCup || score->MatchResult != CMatchScoreManager::EMatchStatus::WIN) {
         if (isCup) hub->DeleteTournamentMatchData();
@@ -75,7 +77,7 @@ void CResultState::OnEnter() {
         if (!self) return;
         // Deleted only now: if the game was closed earlier, the last ball would be played again. The leaderboards still count the
         // match once.
-        self->Run(self->DeleteSavedTournamentMatch());
+        CGameFSM::S_FSM->Run(DeleteSavedTournamentMatch());
         self->Run(self->PrepareResultScreen());
     });
 }

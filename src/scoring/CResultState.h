@@ -12,8 +12,8 @@ public:
     void SetUpdateProfileAtWorldTour(bool update) { m_UpdateProfile = update; }
     Routine PrepareResultScreen();
     void ShowResult();
-    Routine DeleteSavedMatchAfterRewards(std::string file, std::string rewardKey);
-    Routine DeleteSavedTournamentMatch();
+    static Routine DeleteSavedMatchAfterRewards(std::string file, std::string rewardKey);
+    static Routine DeleteSavedTournamentMatch();
     void setUpUI();
     void destroyUI();
 };
