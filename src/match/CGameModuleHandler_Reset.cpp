@@ -168,7 +168,7 @@ void DeleteSetUpAndConsumeRental() {
         WaitForBackgroundWrites();
         SavedToss::Delete(CGameSettings::GetMatchFileName());
     }
-    if (mode == Mode::QPLTournament || mode == Mode::WorldCup23)
+    if (mode == Mode::QPLTournament)
         close(CGameSettings::m_CurrentTournamentMode);
     else if (!CurrentMode().MatchSetUpKey.empty()) // a mode without its own key would delete the set-up of a quick match
         close(mode);

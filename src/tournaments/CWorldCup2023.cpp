@@ -162,8 +162,6 @@ void CWorldCup2023::StartTheGame(int userTeam, int opponentTeam) {
     game->PlayIngameEventSounds(static_cast<CSFX_Type>(31)); // 31 is the sound of a button
     game->SetInitialPlaying11(userTeam);
     S::SetTournamentTeamSelection(false);
-    // The first ball deletes the saved set-up of the current tournament. Without this line, another tournament would lose its
-    // set-up.
     S::m_CurrentTournamentMode = S::ETournamentMode::WorldCup2023;
     S::m_SelectedDayMode = DayMode::Afternoon;
     S::m_SelectedStadiumScene = ground.m_GameScene;
@@ -292,7 +290,6 @@ bool WorldCup2023MatchesUIManager::ResumeUnfinishedMatch() {
     auto& game = *CGameFSM::S_FSM;
     game.currentMatchData = std::make_shared<WorldCup::ScheduleData>(*match);
     game.CurrentGameMode = CGameFSM_EGameMode::WorldCup23;
-    S::m_CurrentTournamentMode = S::ETournamentMode::WorldCup2023; // otherwise the next ball deletes a paid quick match
     game.m_CurrentLiveOpsChallengeManager = {};
     game.TransitionTo(CGameState_StateEvents::MATCH_RESUME_STATE);
     return true;
