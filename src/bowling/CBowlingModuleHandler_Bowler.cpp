@@ -90,9 +90,6 @@ Routine CBowlingModuleHandler::SetupAvatarForNets() {
     const auto career = CCareerModeManager::Instance;
     SetAttributeOfBowler(career ? career->bowling : player->m_PlayerAttributes.m_Bowling);
     ApplyShadowBasedOnTheStadiumMode(bowler);
-    CGameSettings::CurrentBowlerType = player->m_PlayerBowlerType;
-    CGameSettings::IsBowlerSpinner = IsBowlerSpinner();
-    CurrentBowlingAnimData = GetBowlingAnimationData(ConvertToBowlingAnimationEnum(player->m_PlayerBowlerType));
     co_await NextFrame();
 }
 
@@ -124,9 +121,7 @@ void CBowlingModuleHandler::ChangeToNewBowler() {
         return;
     }
     SetAttributeOfBowler(player->m_PlayerAttributes.m_Bowling);
-    const auto type = CGameSettings::CurrentBowlerType = player->m_PlayerBowlerType;
-    CGameSettings::IsBowlerSpinner = IsBowlerSpinner();
-    CurrentBowlingAnimData = GetBowlingAnimationData(ConvertToBowlingAnimationEnum(type));
+    const auto type = player->m_PlayerBowlerType;
     if (!CurrentBowlingAnimData) DebugUtils::Log("Data for bowler type : " + NameOf(type) + " does not exist currently ");
     CGameSettings::CurrentBowlerAnimTime = GetBowlerAnimationTime(type);
     if (AIControl::IsBowling()) {
@@ -157,7 +152,14 @@ void CBowlingModuleHandler::SetNewBowlerInstance(Ref<SceneObject> avatar) {
     if (!avatar) return;
     avatar->SetParent(m_bowlerHolder);
     avatar->SetPosition(m_bowlerDefaultPosition);
-    if (const auto bowler = Bowler()) CurrentBowlerRef = bowler;
+    const auto bowler = Bowler();
+    if (!bowler) return;
+    CurrentBowlerRef = bowler;
+    const auto player = bowler->QBPlayer();
+    if (!player) return;
+    CGameSettings::CurrentBowlerType = player->m_PlayerBowlerType;
+    CGameSettings::IsBowlerSpinner = IsBowlerSpinner();
+    CurrentBowlingAnimData = GetBowlingAnimationData(ConvertToBowlingAnimationEnum(player->m_PlayerBowlerType));
 }
 void CBowlingModuleHandler::SetAttributeOfBowler(std::optional<CPlayerAttributes::Bowling> attributes) {
     const auto used = attributes.value_or(CPlayerAttributes::Bowling(

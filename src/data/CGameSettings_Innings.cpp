@@ -16,11 +16,12 @@ int m_TotalNumberOfOvers = 2;
 EMatchInnings ECurrentInning;
 bool IsPlayerBatting;
 bool isDeclarButtonEnable = true;
-bool ResumeMatch, m_userPlayedTutorial;
+bool m_userPlayedTutorial;
 int TeamOverall, totalTeamStrength, OpptotalTeamStrength, m_MyTeamStrength, m_MyTeamStrengthBeforeBoost, m_TotalMatchXp;
 int MatchRuns, HundredCounter, MatchWicketsTaken, MatchRunsConcededByUser;
 bool IsHalfCentury, HasUserPlayedThisMatch;
 
+PER_MATCH_VARIABLE(ResumeMatch);
 PER_MATCH_VARIABLE(testMatchDay, 1);
 PER_MATCH_VARIABLE(t_DayBallsPlayedCount_TestMatch);
 PER_MATCH_VARIABLE(m_overData);

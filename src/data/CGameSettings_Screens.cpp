@@ -9,10 +9,11 @@ CGameFSM_EGameMode GameModeBeforeGoingToProfilePageFromResultPage;
 bool InMainMenuAfterCompletingFTUE;
 bool SkipFTUEClicked = true;
 bool TutorialWrappedUp, TutorialSkipped, isBowlingTutorials, m_OnLaunchTouchTutorialPopupDisplayed,
-    m_OnLaunchCommentaryPopupDisplayed, IsUserInGame, m_bGameForceQuit, m_AfterScoreCard, careerMatchPlay, trainCardtimer,
-    m_bIsBattingCoachBuffOn, m_bIsBowlingCoachBuffOn, m_DisableCutscenes, m_EnableGameAssist;
+    m_OnLaunchCommentaryPopupDisplayed, IsUserInGame, m_bGameForceQuit, careerMatchPlay, trainCardtimer, m_bIsBattingCoachBuffOn,
+    m_bIsBowlingCoachBuffOn, m_DisableCutscenes, m_EnableGameAssist;
 std::string startTimimg, QuickstartTimimg, playerinningTimimgBatting, playerinningTimimgBowling;
 Listeners<bool> m_SFXStatusChanged, m_MusicStatusChanged;
 
+PER_MATCH_VARIABLE(m_AfterScoreCard);
 PER_MATCH_VARIABLE(m_DownRunRateCommentaryFlag);
 } // namespace CGameSettings

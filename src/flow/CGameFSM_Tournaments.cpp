@@ -173,7 +173,6 @@ void CGameFSM::OnTournamentPlayButtonClick(int user, int opponent, S::ETournamen
     match.OpponentTeamId = opponent;
     match.Overs = {static_cast<int16_t>(overs), static_cast<int16_t>(powerPlayOvers)};
     match.Apply();
-    S::ResumeMatch = false; // still set if the user has resumed another match and left it before the next ball
     if (CDebugSettings::IsOn(&CDebugSettings::changeTournamentover))
         S::MaxBallToLoopAGame = CDebugSettings::Instance->TournamentBalls;
     MatchScoreManager->InitialiseTeamsForTournament();

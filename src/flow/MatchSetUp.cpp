@@ -8,13 +8,15 @@
 
 namespace S = CGameSettings;
 
+// At least one ball, because debug settings can contain any number.
+static int16_t AtLeastOne(int16_t balls) { return std::max<int16_t>(1, balls); }
+void MatchSetUpTest::SetBallsPerOver() {
+    const bool isCustom = CDebugSettings::IsOn(&CDebugSettings::m_EnableCustomBallsInOver);
+    S::m_ballsPerOver = isCustom ? AtLeastOne(CDebugSettings::Instance->m_NumberOfBallsInOver) : int16_t{6};
+}
 int16_t MatchSetUpTest::BallsPerInnings(int16_t overs) {
-    // at least one ball, because debug settings can contain any number
-    const auto some = [](int16_t balls) { return std::max<int16_t>(1, balls); };
-    S::m_ballsPerOver = 6; // debug settings may have changed it for the last match
-    if (CDebugSettings::IsOn(&CDebugSettings::m_bOneBallOver)) return some(CDebugSettings::Instance->m_iNumberOfBall);
-    if (CDebugSettings::IsOn(&CDebugSettings::m_EnableCustomBallsInOver))
-        S::m_ballsPerOver = some(CDebugSettings::Instance->m_NumberOfBallsInOver);
+    SetBallsPerOver();
+    if (CDebugSettings::IsOn(&CDebugSettings::m_bOneBallOver)) return AtLeastOne(CDebugSettings::Instance->m_iNumberOfBall);
     return static_cast<int16_t>(overs * S::m_ballsPerOver);
 }
 void MatchSetUpTest::SetDefaultPitchAndTime() {
@@ -41,7 +43,6 @@ void MatchSetUpTest::StartMatch(std::optional<CGameState_StateEvents> screen) co
     Apply();
     const auto game = CGameFSM::S_FSM;
     game->SetUserTeamPlayerData();
-    S::ResumeMatch = false;
     game->MatchScoreManager->InitialiseTeams();
     if (screen) game->TransitionTo(*screen);
 }

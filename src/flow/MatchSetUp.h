@@ -28,4 +28,6 @@ struct MatchSetUpTest {
     // by itself.
     void StartMatch(std::optional<CGameState_StateEvents> screen = CGameState_StateEvents::TOSS_STATE) const;
     static int16_t BallsPerInnings(int16_t overs); // debug settings can shorten an innings
+    // Sets the length of an over: six balls, unless the debug settings say otherwise.
+    static void SetBallsPerOver();
 };

@@ -117,7 +117,6 @@ void CFirstOrThirdInningEntryState::OnEnter() {
     m_SuperOverManager = game->GetCurrentSuperOverManager();
     game->SetIsInGameCameraSwitched(); // uses the user's current camera setting, not that of the save
     if (S::ResumeMatch) {
-        S::m_AfterScoreCard = false;
         if (std::exchange(Score()->m_MustUserChooseOpeners, false)) {
             Run(AskForOpeners());
             return;
