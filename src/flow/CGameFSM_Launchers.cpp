@@ -4,7 +4,6 @@
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Progress.h"
-#include "data/CGameSettings_Screens.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -65,10 +64,7 @@ void CGameFSM::ShowLiveChallenge() {
     ChangeStateToMainMenu();
     VQ_UIManager::Instance()->ShowPage(Page::LIVE_CHALLENGE_PAGE);
 }
-void CGameFSM::SuperOverBtnClicked() {
-    CGameSettings::m_bGameForceQuit = false;
-    VQ_UIManager::Instance()->ShowPage(Page::SUPER_OVER_SELECTION_PAGE);
-}
+void CGameFSM::SuperOverBtnClicked() { VQ_UIManager::Instance()->ShowPage(Page::SUPER_OVER_SELECTION_PAGE); }
 void CGameFSM::OnAcademyButtonClicked() {
     CurrentGameMode = EGameMode::ZRTAcademy;
     TransitionTo(ZRT_ACADEMY_SEASON_SELECTION_STATE);

@@ -230,9 +230,6 @@ Routine CGameFSM::EndMultiplayerSession(std::string title, std::string explanati
     if (IsCurrentState(StateEvents::TOSS_STATE))
         if (const auto toss = VQ_UIManager::Instance()->GetPage<CNewTossPage>(Page::TossResult_PAGE))
             co_await Until([toss] { return !toss || toss->m_IsFadeOutEffectCompleted; });
-    const auto scenes = CSceneLoadingHandler::Instance();
-    scenes->UnloadScene(CGameSettings::m_SelectedStadiumScene);
-    scenes->UnloadGameplayUIScene();
     CGameSettings::IsAiChoose = false;
     ChangeStateToMainMenu();
     CGenericDB::ShowMessage(std::move(title), std::move(explanation));

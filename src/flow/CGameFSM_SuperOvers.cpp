@@ -35,10 +35,7 @@ void CGameFSM::FlashBackSuperOverButtonClicked() {
     ClearSuperOverProgress(*this);
     ChangeStateToFlashBackSuperOver();
 }
-void CGameFSM::ChangeStateToFlashBackSuperOver() {
-    if (m_FlashbackSuperOverManager) m_FlashbackSuperOverManager->m_ForceQuit = false;
-    PushScreen(FLASHBACK_SUPER_OVER_STATE);
-}
+void CGameFSM::ChangeStateToFlashBackSuperOver() { PushScreen(FLASHBACK_SUPER_OVER_STATE); }
 void CGameFSM::CustomSuperOverButtonClicked() {
     if (OfferUnfinishedMatch(*this, EGameMode::CustomSuperOver)) return;
     if (!S::GetData(S::CUSTOM_SUPEROVER_CHECKPOINT_DATA).empty() && S::GetCheckPointData(EGameMode::CustomSuperOver))
@@ -49,7 +46,4 @@ void CGameFSM::SetCustomSuperOverState() {
     ClearSuperOverProgress(*this);
     ChangeStateToCustomSuperOver();
 }
-void CGameFSM::ChangeStateToCustomSuperOver() {
-    if (m_CustomSuperOverManager) m_CustomSuperOverManager->m_ForceQuit = false;
-    PushScreen(CUSTOM_SUPER_OVER_STATE);
-}
+void CGameFSM::ChangeStateToCustomSuperOver() { PushScreen(CUSTOM_SUPER_OVER_STATE); }

@@ -100,7 +100,6 @@ void CMainMenuState::OnEnter() {
     OnlyBatting::RestoreQuickMatchTeams();
     // online modes ignore the upgrades of players, but the menu must show them
     if (const auto game = CGameFSM::S_FSM; game->IsMultiplayerGame()) game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
-    CGameSettings::ResumeMatch = CGameSettings::m_AfterScoreCard = false;
     if (GameProgram::Instance()->m_FetchUpdatedDailyObjectives) StorageManager::Instance().LoadLatestDailyObjectives();
     if (CGameSettings::m_userPlayedTutorial || CGameSettings::TutorialWrappedUp || CGameSettings::TutorialSkipped) {
         const auto pages = VQ_UIManager::Instance();
@@ -113,7 +112,11 @@ void CMainMenuState::OnEnter() {
         if (isAsked) dialog->ReopenQuestion();
     }
     CGameSettings::ResetCustomFielding();
-    CSceneLoadingHandler::Instance()->DeletionOfLoadingScene(); // the loading scene is no longer needed in the menu
+    // Nothing of a match is needed in the menu, even if the user has left before its first ball.
+    const auto scenes = CSceneLoadingHandler::Instance();
+    scenes->UnloadStadiumScene();
+    scenes->UnloadGameplayUIScene();
+    scenes->DeletionOfLoadingScene();
 }
 void CMainMenuState::OnExit() {
     CGameState::OnExit();

@@ -177,7 +177,6 @@ Routine CSceneLoadingHandler::ReturnToMenuOnFailure(Routine loading) {
         co_await loading;
         co_return;
     } catch (const std::exception& error) { DebugUtils::Error(error.what()); }
-    CGameSettings::m_bGameForceQuit = true; // otherwise some modes would wait for their result page, and the screen stay empty
     co_await MainMenuFromGame();
     CGenericDB::ShowMessage("LOADING FAILED", "The match could not be loaded. Please try again.");
 }
@@ -214,6 +213,12 @@ Routine CSceneLoadingHandler::GameSecondInning() {
     Percentage(5);
     co_await LoadAndEnterNextState(6);
 }
+namespace {
+bool IsMatchPlayedAgain() {
+    const auto& game = *CGameFSM::S_FSM;
+    return game.m_isLiveopsRetry || game.m_isTournamentRetry || game.m_isSuperOverRetry;
+}
+} // namespace
 Routine CSceneLoadingHandler::MainMenuFromGame() {
     steps = 8;
     Percentage(1);
@@ -228,12 +233,15 @@ Routine CSceneLoadingHandler::MainMenuFromGame() {
     Percentage(7);
     co_await LoadLevelByWaiting(MenuSceneUI);
     Percentage(8);
-    const auto& game = *CGameFSM::S_FSM;
     // A retry, or a super over after a tie, needs the pages of the match again.
-    const bool goesOn =
-        game.m_isLiveopsRetry || game.m_isTournamentRetry || game.m_isSuperOverRetry || CGameSettings::m_IsSuperOverMatchOnDraw;
+    const bool goesOn = IsMatchPlayedAgain() || CGameSettings::m_IsSuperOverMatchOnDraw;
     if (!goesOn) UnloadGameplayUIScene();
     TestGameEndReason();
+}
+void CSceneLoadingHandler::RunAfterLeavingMatch(std::function<void()> next) { Run(WaitUntilMatchIsLeft(std::move(next))); }
+Routine CSceneLoadingHandler::WaitUntilMatchIsLeft(std::function<void()> next) {
+    co_await Until([this] { return !IsLeavingMatch(); });
+    next();
 }
 Routine CSceneLoadingHandler::RestartGame() {
     steps = 10;
@@ -259,15 +267,15 @@ void CSceneLoadingHandler::LoadGamePlayForSuperover(std::function<void()> callba
 }
 Routine CSceneLoadingHandler::LoadSuperOverGameplay(std::function<void()> callback) {
     if (LoadGameplayUIScene()) co_await *GameplayUIScene;
-    if (!CGameFSM::S_FSM->m_isLiveopsRetry) co_await AssetBundleManager::Instance().LoadTossScene();
+    co_await AssetBundleManager::Instance().LoadTossScene();
     if (callback) callback();
 }
 
 namespace {
-void ReturnToTournament(CGameFSM& game) {
+void ReturnToTournament(CGameFSM& game, bool isRetry) {
     if (std::exchange(game.m_showTournamentSelectionUIAfterCompletion, false))
         return game.TransitionTo(TOURNAMENT_MODE_SELECTION_STATE);
-    if (std::exchange(game.m_isTournamentRetry, false)) {
+    if (isRetry) {
         HidePage(Page::Loading_PAGE);
         return game.TransitionTo(TOSS_STATE);
     }
@@ -280,12 +288,15 @@ void UnloadStadium() {
     DisableMainCamera();
     CSceneLoadingHandler::Instance()->UnloadStadiumScene();
 }
-void OpenScreenAfterSuperOver(CGameFSM& game, bool isQuit) {
-    const auto series =
-        game.CurrentGameMode == EGameMode::CustomSuperOver ? game.m_CustomSuperOverManager : game.m_FlashbackSuperOverManager;
-    if (isQuit || (series && series->m_ForceQuit)) return game.ChangeStateToMainMenu();
-    // the manager of the super overs opens the next screen itself
-    game.MatchScoreManager->MatchResult = CMatchScoreManager::EMatchStatus::OnGoing;
+// Opens the page of the series whose match was left.
+void ReturnToSeries(CGameFSM& game, bool isQuit) {
+    const auto superOvers = game.GetCurrentSuperOverManager();
+    const bool wasLastSuperOver = superOvers && std::exchange(superOvers->m_ForceQuit, false);
+    const EGameMode mode = game.CurrentGameMode;
+    if (mode == EGameMode::ZRTVault) return game.ChangeStateToZRTVaultChallengeSelection();
+    if (isQuit || wasLastSuperOver || mode == EGameMode::LiveChallenge) return game.ChangeStateToMainMenu();
+    if (mode == EGameMode::ZRTAcademy) return game.ChangeStateToZRTAcademySelection();
+    mode == EGameMode::CustomSuperOver ? game.ChangeStateToCustomSuperOver() : game.ChangeStateToFlashBackSuperOver();
 }
 void ReturnToCareer(CGameFSM& game) {
     if (CCareerModeManager::Instance)
@@ -303,13 +314,15 @@ void ReturnToMenu(CGameFSM& game) {
 } // namespace
 void CSceneLoadingHandler::TestGameEndReason() {
     CGameFSM& game = *CGameFSM::S_FSM;
+    // These requests belong to the match that is left. They end here, so that no other match ends in the same way.
+    const bool isQuit = std::exchange(CGameSettings::m_bGameForceQuit, false), isRetry = IsMatchPlayedAgain();
+    game.m_isLiveopsRetry = game.m_isTournamentRetry = game.m_isSuperOverRetry = false;
     if (CGameSettings::m_IsSuperOverMatchOnDraw) {
         DisableMainCamera(); // the stadium stays loaded, because the toss takes place in it
         HidePage(Page::Loading_PAGE);
         return game.TransitionTo(TOSS_STATE);
     }
     const EGameMode mode = game.CurrentGameMode;
-    const bool isQuit = std::exchange(CGameSettings::m_bGameForceQuit, false);
     const auto leavePages = [&] {
         if (isQuit) VQ_UIManager::Instance()->HideAllpages();
     };
@@ -323,25 +336,18 @@ void CSceneLoadingHandler::TestGameEndReason() {
         return game.TransitionTo(Preferences::Get("UserOnlyBatsFavTeamsId", 0) ? ONLY_BATTING_TOURNAMENT_MAP_STATE
                                                                                : MAINMENU_STATE);
     case EGameMode::QPLTournament:
-        game.m_isTournamentRetry ? DisableMainCamera() : UnloadStadium(); // a retry begins with a toss, which needs the stadium
-        return isQuit ? game.ChangeStateToMainMenu() : ReturnToTournament(game);
+        isRetry ? DisableMainCamera() : UnloadStadium(); // a retry begins with a toss, which needs the stadium
+        return isQuit ? game.ChangeStateToMainMenu() : ReturnToTournament(game, isRetry);
     case EGameMode::FlashbackSuperOver:
     case EGameMode::CustomSuperOver:
-        UnloadStadiumScene();
-        leavePages();
-        if (!game.m_isSuperOverRetry) HidePage(Page::Loading_PAGE); // the next super over is loaded at once
-        return OpenScreenAfterSuperOver(game, isQuit);
-    case EGameMode::ZRTVault:
-        leavePages();
-        if (isQuit) game.ChangeStateToZRTVaultChallengeSelection();
-        return UnloadStadiumScene();
     case EGameMode::LiveChallenge:
     case EGameMode::ZRTAcademy:
+    case EGameMode::ZRTVault:
+        if (mode != EGameMode::ZRTAcademy || !isRetry) UnloadStadiumScene();
         leavePages();
-        if (isQuit) game.ChangeStateToMainMenu();
-        if (!game.m_isLiveopsRetry) HidePage(Page::Loading_PAGE); // the next try is loaded at once
-        if (mode == EGameMode::LiveChallenge || !game.m_isLiveopsRetry) UnloadStadiumScene();
-        return;
+        if (isRetry) return; // the next try is loaded at once, behind the loading page
+        HidePage(Page::Loading_PAGE);
+        return ReturnToSeries(game, isQuit);
     case EGameMode::Nets:
     case EGameMode::SkillMatch:
     case EGameMode::CareerModeCompleteMatch:
@@ -355,10 +361,7 @@ void CSceneLoadingHandler::TestGameEndReason() {
         return UnloadStadiumScene();
     case EGameMode::Multiplayer:
     case EGameMode::VPLMultiplayer:
-    case EGameMode::MatchOfTheDay:
-        leavePages();
-        game.ChangeStateToMainMenu();
-        return UnloadStadiumScene();
+    case EGameMode::MatchOfTheDay: leavePages(); return game.ChangeStateToMainMenu();
     default: return ReturnToMenu(game);
     }
 }

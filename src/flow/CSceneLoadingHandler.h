@@ -30,6 +30,8 @@ public:
     void DeletionOfLoadingScene();
     // true while the game returns from a match to the menu
     bool IsLeavingMatch() const { return static_cast<bool>(ReturnToMenuRoutine); }
+    // For a retry: calls `next` once the match has been left. The next try could not load its stadium earlier.
+    void RunAfterLeavingMatch(std::function<void()> next);
     void Percentage(int step);
     void TestGameEndReason(); // chooses the screen that follows a match
 
@@ -43,6 +45,7 @@ private:
     Routine GameFromMainMenu();
     Routine GameSecondInning();
     Routine MainMenuFromGame();
+    Routine WaitUntilMatchIsLeft(std::function<void()> next);
     Routine RestartGame();
     Routine LoadSuperOverGameplay(std::function<void()> callback);
     Routine LoadAndEnterNextState(int firstStep);

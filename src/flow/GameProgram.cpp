@@ -236,11 +236,9 @@ void GameProgram::OnAppPause(bool a_paused) {
     if (IsMultiplayerGame()) return OnAppMinimiseForMultiplayer();
     const auto adverts = IronSourceMediationHelper::Instance;
     if (adverts && adverts->IsShowingAd()) return; // an advertisement covers the game and has already stopped its time
-    for (const auto phase :
-         {BattingEntryState, PauseState, ScoreState, BowlingSelectionState, BattingSelectionState, TestMatchDayEndState})
-        if (match->IsCurrentState(phase)) return; // in these phases the match already waits for the user
-    // Checked here, because a test match could be paused at any moment. A batsman who walks in would disappear.
-    if (IsInMatchOrNets() && GameplayManager::CanPause()) GameplayManager::Instance()->OnPauseButtonClicked();
+    // `CanPause` is checked here, because a test match could be paused at any moment. A batsman who walks in would disappear.
+    if (IsInMatchOrNets() && !match->IsCurrentState(BattingEntryState) && GameplayManager::CanPause())
+        GameplayManager::Instance()->OnPauseButtonClicked();
 }
 
 void GameProgram::setupStates() {

@@ -168,7 +168,6 @@ void LiveChallengeManager::OnChallengeFail() {
 void LiveChallengeManager::Exit() {
     JustWonMatchId.clear();
     LiveOpsChallengeManager::Exit();
-    CGameFSM::S_FSM->ChangeStateToMainMenu();
 }
 
 DESCRIBE(LiveChallengeManager)

@@ -222,10 +222,6 @@ void ZRTAcademyManager::Retry() {
     GenericAnalyticsEvents::rewardAdsEvent("c_reward_ad", "retry_fee", "retry_academy");
     LiveOpsChallengeManager::Retry();
 }
-void ZRTAcademyManager::Exit() {
-    LiveOpsChallengeManager::Exit();
-    CGameFSM::S_FSM->ChangeStateToZRTAcademySelection();
-}
 
 void ZRTAcademyManager::ReportTask(const char* event, bool hasFee, bool hasReward, bool isRetry) const {
     const auto match = FindMatch(m_CurrentMatchId);

@@ -38,7 +38,6 @@ public:
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
     void Retry() override;
-    void Exit() override;
 
     void InitializeSeasonMatchData(const SeasonDataInfo& season, const std::string& matches);
     void ClearCachedData();

@@ -129,7 +129,6 @@ void ZRTVaultChallengeManager::OnChallengeFail() {
 void ZRTVaultChallengeManager::Exit() {
     JustWonMatchId.clear();
     LiveOpsChallengeManager::Exit();
-    CGameFSM::S_FSM->ChangeStateToZRTVaultChallengeSelection();
 }
 
 DESCRIBE(ChallengePlayedStatus, m_MatchId, m_IsPlayedOnce)

@@ -1,6 +1,5 @@
 #include "match/CBattingEntryState.h"
 #include "data/CGameSettings_Innings.h"
-#include "data/CGameSettings_Screens.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
@@ -24,7 +23,6 @@ void CBattingEntryState::OnEnter() {
     const auto game = CGameFSM::S_FSM;
     // `OnSkipButtonClick` begins play without the cut-scene
     if (S::ResumeMatch || !S::m_userPlayedTutorial) return game->OnSkipButtonClick();
-    S::m_bGameForceQuit = false;
     // The commentator greets the openers. On a later day of a test match two others may walk in.
     if (S::IsPlayerBatting && game->MatchScoreManager->GetTotalBalls() == 0)
         Invoke(&CBattingEntryState::PlayBatsmanEntryCommentary, 1);

@@ -44,6 +44,7 @@
 #include "match/GameplayManager.h"
 #include "match/Overs.h"
 #include "match/SavedToss.h"
+#include "modes/LiveOpsChallengeManager.h"
 #include "multiplayer/CRPCManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CUmpireModuleHandler.h"
@@ -168,6 +169,7 @@ void DeleteSetUpAndConsumeRental() {
         WaitForBackgroundWrites();
         SavedToss::Delete(CGameSettings::GetMatchFileName());
     }
+    if (const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager) series->ForgetPaidEntryFee();
     if (mode == Mode::QPLTournament)
         close(CGameSettings::m_CurrentTournamentMode);
     else if (!CurrentMode().MatchSetUpKey.empty()) // a mode without its own key would delete the set-up of a quick match

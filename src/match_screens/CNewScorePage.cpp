@@ -191,10 +191,9 @@ std::string CNewScorePage::GetAmountOfItem(const CatalogItem& item) {
 void CNewScorePage::MatchQuit() {
     const auto game = CGameFSM::S_FSM;
     if (S::ECurrentInning != Innings::FirstInning) {
-        for (const auto& series : {game->m_FlashbackSuperOverManager, game->m_CustomSuperOverManager})
-            if (series) series->m_ForceQuit = true;
-        game->m_isSuperOverRetry = false;
+        m_SuperOverManager = game->GetCurrentSuperOverManager();
         if (m_SuperOverManager) {
+            m_SuperOverManager->m_ForceQuit = true;
             m_SuperOverManager->ClearAllPlayerPrefList();
             m_SuperOverManager->ClearAllBatingAndBowlingList();
             // the saved match was needed only until the user decided whether to play on

@@ -72,11 +72,8 @@ void CNewTossPage::Init() {
     ShowTeams();
     if (m_BtnHome) m_BtnHome->IsUsable = true;
     StadiumLoadTask = {};
-    if (!CGameFSM::S_FSM->m_isLiveopsRetry) { // the stadium is still loaded if the user plays the same match again
-        if (!Scenes::IsLoaded(NameOf(S::m_SelectedStadiumScene)))
-            StadiumLoadTask = AssetBundleManager::Instance().LoadTossScene();
-        CSceneLoadingHandler::Instance()->LoadGameplayUIScene();
-    }
+    if (!Scenes::IsLoaded(NameOf(S::m_SelectedStadiumScene))) StadiumLoadTask = AssetBundleManager::Instance().LoadTossScene();
+    CSceneLoadingHandler::Instance()->LoadGameplayUIScene();
     IsStadiumLoading = true;
 }
 void CNewTossPage::ShowTeams() {
@@ -238,7 +235,6 @@ void CNewTossPage::HomeClick() {
     MenuSounds::PlayClick();
     CancelInvokes();
     HideWaitingPanels();
-    CSceneLoadingHandler::Instance()->UnloadStadiumScene();
     aiChooseBatting = S::IsAiChoose = false;
     CGameFSM::S_FSM->ChangeStateToMainMenu();
 }

@@ -5,7 +5,6 @@
 #include "data/CQBModelPlayerEnums.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
-#include "flow/CSceneLoadingHandler.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
@@ -98,7 +97,6 @@ void CPlayerSelection::HomeClick() {
     const bool isBetweenInnings = !VQ_UIManager::Instance()->GetPagebyID(EUIPageId::MAIN_MENU_PAGE);
     if (isBetweenInnings) return HeaderPanelScript::QuitMatchAndReturnToMainMenu();
     MenuSounds::PlayClick();
-    CSceneLoadingHandler::Instance()->UnloadStadiumScene();
     HidePage();
     CGameFSM::S_FSM->ChangeStateToMainMenu();
 }

@@ -178,10 +178,7 @@ void CMainMenu::Init() {
     ShowUnfinishedMatchTile(); // after `SetMatchData`, because the unfinished match may be today's live challenge
     ShowNextTutorialHint();
     ToggleSelectedOptions();
-    auto& game = *CGameFSM::S_FSM;
-    game.m_CurrentLiveOpsChallengeManager = {};
-    // the user may have left a retry before its first ball; the next match would end as if it were played again, too
-    game.m_isLiveopsRetry = game.m_isSuperOverRetry = game.m_isTournamentRetry = false;
+    CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager = {};
     if (Inventory::isLoaded)
         CheckStartupPopups();
     else

@@ -3,7 +3,6 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Progress.h"
-#include "data/CGameSettings_Screens.h"
 #include "data/CGameSettings_Tournaments.h"
 #include "data/DataManager.h"
 #include "data/GameModeAssetName.h"
@@ -51,7 +50,6 @@ bool CMainMenu::LoadTeams(Mode mode) {
     return isWhole;
 }
 bool CMainMenu::SelectModeAndLoadTeams(const Option& tile, Mode mode, TeamMode teams, void (CMainMenu::*again)()) {
-    CGameSettings::m_bGameForceQuit = false;
     CGameSettings::m_SelectedStadiumScene = CGameSettings::EGameScenes::GameScene_07_V1;
     CGameSettings::m_CurrentTeamIdMode = teams;
     ToggleSelectedOptions(tile);
@@ -87,7 +85,6 @@ void CMainMenu::OnClickMatchOfTheDay() {
 }
 
 void CMainMenu::PrepareTournament(const Option& tile) {
-    CGameSettings::m_bGameForceQuit = false;
     if (!std::exchange(m_IsTournamentDataInitialized, true))
         CGameFSM::S_FSM->LoadTournamentData(CGameSettings::m_UserTourProgressData);
     CGameSettings::Tournament_Match_Id = "tm_" + CGameSettings::RandomString(10);
@@ -124,7 +121,6 @@ std::string SeasonDataJson(CGameFSM_EGameMode mode) {
 }
 } // namespace
 void CMainMenu::OnClickCareerMode() {
-    CGameSettings::m_bGameForceQuit = false;
     MenuSounds::PlayClick();
     ToggleSelectedOptions(CarrerMode);
     CGameSettings::m_CurrentTeamIdMode = TeamMode::ZRTAcademy;
@@ -133,13 +129,11 @@ void CMainMenu::OnClickCareerMode() {
     CGameFSM::S_FSM->OnAcademyButtonClicked();
 }
 void CMainMenu::OnClickCareerMap() {
-    CGameSettings::m_bGameForceQuit = false;
     MenuSounds::PlayClick();
     ToggleSelectedOptions(CareerMap);
     RunAfterClickDelay([] { CGameFSM::S_FSM->ChangeStateToCareerMode(); });
 }
 void CMainMenu::OnClickZRTVault() {
-    CGameSettings::m_bGameForceQuit = false;
     MenuSounds::PlayClick();
     CGameSettings::m_CurrentTeamIdMode = TeamMode::ZRTVault;
     ToggleSelectedOptions(ZRTVault);
@@ -157,7 +151,6 @@ void CMainMenu::OnClickLiveChallenge() {
     if (!m_LiveChallengeManager->FetchMatchData()) return ShowLiveChallengeTile(false);
     // another challenge has begun since the tile was filled
     if (CGameSettings::LiveChallenge_Match_Id != shown) return RefreshLiveChallenge();
-    CGameSettings::m_bGameForceQuit = false;
     ToggleSelectedOptions(TurningPoint);
     VQ_UIManager::Instance()->ShowPage(EUIPageId::LIVE_CHALLENGE_PAGE);
 }
@@ -170,7 +163,6 @@ void CMainMenu::OnClickSuperOver() {
 }
 void CMainMenu::OnClickMultiplayer() {
     ToggleSelectedOptions(Multiplayer);
-    CGameSettings::m_bGameForceQuit = false;
     MenuSounds::PlayClick();
     CGameSettings::ResetMultiplayerRelatedVariables();
     if (const auto search = MatchMaking::Instance) search->Leave();

@@ -2,7 +2,6 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
-#include "flow/CSceneLoadingHandler.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/ZRTAcademyManager.h"
@@ -64,6 +63,7 @@ void HeaderPanelScript::OnClickBack() {
     case CUSTOM_SUPER_OVER_STATE:
     case USER_PROFILE_STATE:
     case MULTIPLAYER_MODE_SELECTION_STATE:
+    case CUSTOM_SUPER_OVER_SCORECARD_STATE: // the user can resume this match later, because its set-up stays saved
     case WORLD_CUP_2023: return game.ChangeStateToMainMenu();
     case MATCH_OF_THE_DAY_TEAMSELECTION_STATE: game.ChangeStateToMainMenu(); return ClearCurrentChallenge();
     case TEAMSELECTION_STATE: return game.onQuickMatchBackClick();
@@ -95,9 +95,6 @@ void HeaderPanelScript::OnClickBack() {
         game.onMenuSettingsBackClick(); // the settings were opened from the pause menu, so the user returns to it
         return OpenPauseGamePopUp();
     case SUPER_OVER_SCORECARD_STATE: return game.ChangeStateToFlashBackSuperOver();
-    case CUSTOM_SUPER_OVER_SCORECARD_STATE: // the user can resume this match later, because its set-up stays saved
-        CSceneLoadingHandler::Instance()->UnloadStadiumScene();
-        return game.ChangeStateToMainMenu();
     case FLASHBACK_TEAMSELECTION_STATE: return game.ChangeStateToSuperOverScoreCard();
     case MULTI_PLAYER_TEAM_SELECTION_STATE: return game.ChangeStateToMultiplayerModeSelection();
     default: return;

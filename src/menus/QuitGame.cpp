@@ -90,8 +90,6 @@ void QuitGame::QuitMatch() {
     pages->HideAllpages();
     CGameSettings::m_bGameForceQuit = true;
     game.PauseGame = false;
-    // Without this reset, the game would prepare to play the match again and keep its pages loaded.
-    game.m_isLiveopsRetry = game.m_isSuperOverRetry = game.m_isTournamentRetry = false;
     CGameSettings::m_MaxWickets = 10;
     game.InGameChangeStateTo(CInGameState_StateEvents::None);
     if (const auto cameras = hub->CameraModuleHandler()) cameras->ChangeStateTo(CCameraState_StateEvents::CameraIdleState);

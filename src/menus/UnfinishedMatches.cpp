@@ -9,7 +9,6 @@
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
-#include "flow/CSceneLoadingHandler.h"
 #include "flow/ModeInfo.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
@@ -270,8 +269,6 @@ std::vector<ResumeMatchStep> StepsToResumeMatch(const Match& match, Ref<CMainMen
 }
 } // namespace
 Routine Resume(Ref<CMainMenu> menu, Match match) {
-    // The menu is visible a moment before the last match has been left, and that still unloads pages and opens a screen.
-    co_await Until([] { return !CSceneLoadingHandler::Instance()->IsLeavingMatch(); });
     auto& game = *CGameFSM::S_FSM;
     auto way = StepsToResumeMatch(match, menu);
     way.push_back({MATCH_RESUME_STATE, [] {

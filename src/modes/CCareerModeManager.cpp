@@ -108,8 +108,6 @@ const Node* CCareerModeManager::PrepareSelectedStep() {
     SetActiveStep(m_CurrentChapterIndex, m_CurrentMatchIndex);
     m_WinningTeamForCutscene = CutSceneState::None;
     const Node& node = GetNode(m_SelectedMatch);
-    S::m_bGameForceQuit = false;
-    S::ResumeMatch = false;
     // the career has its own setting, so that the teams chosen for quick matches are not overwritten
     S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode;
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
@@ -253,7 +251,6 @@ void CCareerModeManager::EnterNets(bool isBatting) {
     S::IsPlayerBatting = isBatting;
     S::ECurrentInning = S::EMatchInnings::FirstInning;
     S::bMatchEnded = false;
-    S::m_AfterScoreCard = false; // the last step may have been a match, and its scorecard would forbid to pause the drill
     game.PauseGame = false;
     CSceneLoadingHandler::Instance()->SwitchToNets();
     game.SetIsInGameCameraSwitched();
@@ -265,7 +262,6 @@ void CCareerModeManager::StartFreePractice(bool isBatting) {
     m_SelectedMatch = {m_SelectedMatch.m_Chapter, m_SelectedMatch.m_Match, "NETS",
                        isBatting ? "PLAY AS YOU LIKE" : "BOWL AS YOU LIKE"};
     ballsLeft = ballCount = totalTaskToDo = taskDone = 0;
-    S::m_bGameForceQuit = false;
     // the career has its own setting, so that the teams chosen for quick matches are not overwritten
     S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode;
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
@@ -303,8 +299,7 @@ void CCareerModeManager::SetObjectiveAndResultCallback(const Node& node, int use
     };
 }
 void CCareerModeManager::SetupSkillMatch(const Node& node) {
-    const auto series = FindFirstInScenes<CareerSeries>();
-    if (!series || !series->StartMatch(node.m_SkillMatchId)) DebugUtils::Error("This match cannot begin: " + node.m_SkillMatchId);
+    if (const auto series = FindFirstInScenes<CareerSeries>()) series->StartMatch(node.m_SkillMatchId);
 }
 void CCareerModeManager::OnLoadingComplete() {
     if (S::ECurrentInning != S::EMatchInnings::FirstInning) return; // the objective was already shown in the first innings
@@ -394,17 +389,15 @@ void CCareerModeManager::LeaveMatchAfterResult(bool toTryAgain) {
 void CCareerModeManager::ContinueAfterMatch() {
     S::bMatchEnded = false;
     RemoveDrill();
-    if (std::exchange(IsRetryRequested, false)) return void(Run(RestartStepOnceUnloaded()));
+    if (std::exchange(IsRetryRequested, false))
+        return CSceneLoadingHandler::Instance()->RunAfterLeavingMatch([this] {
+            SetupGameFromNode();
+            if (Game().IsCurrentState(CGameState_StateEvents::TOSS_STATE)) VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
+        });
     VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
     if (std::exchange(IsFreePractice, false))
         return Game().TransitionTo(CGameState_StateEvents::PRACTICE_NETS_SETTINGS_PAGE_STATE);
     Game().ChangeStateToCareerMode();
-}
-// The stadium of the last try must be unloaded first, otherwise the toss would not load it again.
-Routine CCareerModeManager::RestartStepOnceUnloaded() {
-    co_await Until([] { return !CSceneLoadingHandler::Instance()->IsLeavingMatch(); });
-    SetupGameFromNode();
-    if (Game().IsCurrentState(CGameState_StateEvents::TOSS_STATE)) VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
 }
 
 void CCareerModeManager::LogAnalyticsEvent(const char* event, bool isTimed) const {

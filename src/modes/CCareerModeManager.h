@@ -145,7 +145,6 @@ private:
     // Used for complete matches only: `CareerSeries` reports the results of scripted ones.
     void SetObjectiveAndResultCallback(const Node& node, int user, int opponent);
     bool UnlockNextStepAndPayReward(); // returns whether another step was unlocked; only then a reward is paid
-    Routine RestartStepOnceUnloaded();
     void EnterNets(bool isBatting);
     void StopNetsMode();
     void LogAnalyticsEvent(const char* event, bool isTimed = false) const;

@@ -2,7 +2,6 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
-#include "data/CGameSettings_Preferences.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
@@ -63,7 +62,6 @@ Routine CCustomSuperOverScoreBoardState::SimulateTiedMatch() {
     S::m_MaxWickets = MaxWickets;
     SimulateAutoPlayForUser(EAutoPlayType::Inning, GetTotalNumOfOvers());
     SimulateAutoPlayForOpponent(EAutoPlayType::Inning, GetTotalNumOfOvers());
-    S::ResetMatchXpToZero(); // the user gets no experience for what the computer has played
     BalanceScore();
     const auto pages = VQ_UIManager::Instance();
     pages->HideAllpages();

@@ -10,16 +10,15 @@
 #include "platform/core/Describe.h"
 #include "tournaments/TournamentEnums.h"
 
-bool CareerSeries::StartMatch(const std::string& match) {
-    const auto list = Load<std::string>(MatchListAsset);
-    if (!list) return false;
-    InitializeMatchData(*list, MatchListAsset);
-    CGameSettings::ResumeMatch = false;
+void CareerSeries::LoadMatchList() {
+    if (const auto list = Load<std::string>(MatchListAsset)) InitializeMatchData(*list, MatchListAsset);
+}
+void CareerSeries::StartMatch(const std::string& match) {
+    LoadMatchList();
     SetUpSelectedMatch(match);
-    return CGameSettings::ResumeMatch;
 }
 void CareerSeries::PrepareResume(const std::string& match) {
-    if (const auto list = Load<std::string>(MatchListAsset)) InitializeMatchData(*list, MatchListAsset);
+    LoadMatchList();
     PrepareMatchResume(match);
 }
 void CareerSeries::OnLoadingComplete() {

@@ -5,13 +5,14 @@
 class CareerSeries : public LiveOpsChallengeManager {
 public:
     static constexpr const char* MatchListAsset = "CareerMode/Matches";
-    bool StartMatch(const std::string& match);
+    void StartMatch(const std::string& match);
     void PrepareResume(const std::string& match); // loads the match list, which a saved match needs when it is resumed
     void OnLoadingComplete() override;
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
 
 private:
+    void LoadMatchList();
     void ShowGoal();
     int BallResetSubscription = 0;
 };

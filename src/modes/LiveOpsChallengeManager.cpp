@@ -148,10 +148,8 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
         saved.m_CurrentLiveOpsMatchType = NameOf(m_CurrentMatchType);
         SerializedSave::Save(file, saved);
         UnfinishedMatches::AddCurrentMatchToUnfinishedList();
-        // The save must exist before the record of the paid fee is deleted, so that the user never has to pay twice.
-        WaitForBackgroundWrites();
     }
-    Preferences::Delete(PaidEntryFeeKey());
+    ForgetPaidEntryFee();
     Game()->TransitionTo(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE);
     m_CustomGoalIndex = 0;
 }
@@ -202,7 +200,6 @@ void LiveOpsChallengeManager::SetupCompleteMatch(std::shared_ptr<SkillMatchData>
     m_MatchStatus = EMatchStatus::NotPlayed;
     Game()->m_CurrentLiveOpsChallengeManager = this;
     m_CurrentMatchId = match->MatchId;
-    Preferences::Delete(PaidEntryFeeKey());
     MatchSetUpTest setUp;
     setUp.Mode = m_GameMode;
     setUp.TeamIdMode = m_TeamIdMode;
@@ -350,15 +347,12 @@ void LiveOpsChallengeManager::LeaveMatch() {
 void LiveOpsChallengeManager::Retry() {
     Game()->m_isLiveopsRetry = true;
     LeaveMatch();
-    Run(RestartMatchOnceUnloaded());
+    CSceneLoadingHandler::Instance()->RunAfterLeavingMatch([self = Ref(this)] {
+        if (self) self->SetUpSelectedMatch(self->m_CurrentMatchId);
+    });
 }
-// The match that the user has left must be unloaded first.
-Routine LiveOpsChallengeManager::RestartMatchOnceUnloaded() {
-    co_await Until([] { return !CSceneLoadingHandler::Instance()->IsLeavingMatch(); });
-    SetUpSelectedMatch(m_CurrentMatchId);
-}
+// The scene loader opens the next page once the match has been left.
 void LiveOpsChallengeManager::Exit() {
-    Game()->m_isLiveopsRetry = false;
     LeaveMatch();
     SetAudioStatus();
 }
@@ -414,6 +408,11 @@ std::string LiveOpsChallengeManager::PaidEntryFeeKey() const {
 }
 bool LiveOpsChallengeManager::IsEntryFeePaid(const std::string& matchId) const {
     return Preferences::Get(PaidEntryFeeKey(), "") == matchId;
+}
+void LiveOpsChallengeManager::ForgetPaidEntryFee() const {
+    if (!Preferences::Has(PaidEntryFeeKey())) return;
+    WaitForBackgroundWrites(); // the save must exist first, so that the user never has to pay twice
+    Preferences::Delete(PaidEntryFeeKey());
 }
 void LiveOpsChallengeManager::PayEntryFee(const std::string& matchId, int amount, bool isInCash, std::function<void(bool)> done) {
     if (amount <= 0) return done(true);

@@ -97,6 +97,7 @@ public:
     void PayEntryFee(const std::string& matchId, int amount, bool isInCash, std::function<void(bool)> done);
     // True if the entry fee was paid, but the game was closed before the match began.
     bool IsEntryFeePaid(const std::string& matchId) const;
+    void ForgetPaidEntryFee() const;                            // called once the match itself is saved
     void PrepareMatchResume(const std::string& matchId);        // makes this series the current one, without a result
     virtual void RestoreScriptedMatch(const CMatchData& saved); // restores the bowlers, fields and goals of a saved skill match
     // Called for a resumed match, because the user may have left before its last ball was checked.
@@ -141,5 +142,4 @@ private:
     bool IsDailyRewardPaid = false; // the reward was registered when the celebration started
     std::string PaidEntryFeeKey() const;
     void LeaveMatch();
-    Routine RestartMatchOnceUnloaded();
 };

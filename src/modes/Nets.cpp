@@ -10,7 +10,6 @@
 #include "data/CGameSettings_Running.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSMEnums.h"
-#include "flow/CSceneLoadingHandler.h"
 #include "flow/GameProgram.h"
 #include "flow/ModeInfo.h"
 #include "foundation/EUIPageId.h"
@@ -133,7 +132,6 @@ void CPracticeNetSelectionPageNew::StartPractice(bool isBatting) { StartFreePrac
 void CPracticeNetSelectionPageNew::BackButtonPressed() {
     MenuSounds::PlayClick();
     CGameFSM::S_FSM->ChangeStateToMainMenu();
-    CSceneLoadingHandler::Instance()->UnloadStadiumScene();
 }
 void CNetsGameplayState::Initialize() { m_stateEvent = StateEvents::NETS_GAMEPLEY_STATE; }
 

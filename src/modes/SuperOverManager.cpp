@@ -16,12 +16,10 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
-#include "foundation/UIManager.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/BookedBall.h"
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
-#include "match_screens/CScreenTransitionEffect.h"
 #include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
@@ -116,9 +114,10 @@ void SuperOverManager::OnNextButtonClicked() {
     SetupCompleteMatch(m_currentSuperOverMatchData, false, TOSS_STATE);
     Preferences::Set(KeyForCurrentMode("SuperOverMatch"), m_currentSuperOverMatchData->MatchId);
     m_LoadingSuperOverMatch = true;
-    CSceneLoadingHandler::Instance()->LoadGamePlayForSuperover([self = Ref<SuperOverManager>(this)] {
+    CSceneLoadingHandler::Instance()->LoadGamePlayForSuperover([self = Ref(this), screen = Game()->CurrentState] {
         if (!self) return;
         self->m_LoadingSuperOverMatch = false;
+        if (Game()->CurrentState != screen) return; // as in `StartOnceTeamsAreLoaded`
         ShowMainCamera(true);
         self->SetMatchRuleOne();
         self->StartMatch(S::IsPlayerBatting);
@@ -133,19 +132,15 @@ void SuperOverManager::SetFieldPresets() {
 void SuperOverManager::StartMatch(bool isUserBatting) {
     SubscribeToBalls(true);
     SetFieldPresets();
-    const auto pages = UIManager::Instance();
-    if (const auto curtain = pages && pages->m_ScreenTransitionEffect
-                                 ? pages->m_ScreenTransitionEffect->Get<CScreenTransitionEffect>()
-                                 : Ref<CScreenTransitionEffect>();
-        curtain && Game()->m_isLiveopsRetry)
-        curtain->OutEffect();
     Run(StartOnceTeamsAreLoaded(isUserBatting));
 }
 Routine SuperOverManager::StartOnceTeamsAreLoaded(bool isUserBatting) {
     const auto score = Game()->MatchScoreManager;
+    const auto screen = Game()->CurrentState;
     co_await Until([score] {
         return score->m_UserMatchData->m_TeamData.size() == 11 && score->m_OpponentMatchData->m_TeamData.size() == 11;
     });
+    if (Game()->CurrentState != screen) co_return; // the user has left the page during the load
     VQ_UIManager::Instance()->HideAllpages();
     isUserBatting ? Game()->TossPlayerSelectedBattingCallback() : Game()->TossPlayerSelectedBowlingCallback();
 }
@@ -233,7 +228,7 @@ bool SuperOverManager::PrepareSavedMatch() {
         m_currentSuperOverMatchData->UserTeamId = saved->m_UserMatchData->m_TeamId;
         m_currentSuperOverMatchData->OpponentTeamId = saved->m_OpponentMatchData->m_TeamId;
     }
-    m_IsMatchDraw = m_ForceQuit = false;
+    m_IsMatchDraw = false;
     m_IsTeam01Batting = Preferences::Get(KeyForCurrentMode("SuperOverFirst"), false);
     m_CurrentMatchId = S::LiveChallenge_Match_Id = m_currentSuperOverMatchData->MatchId;
     m_CurrentMatchType = MatchType::CompleteMatch;
@@ -266,16 +261,13 @@ void SuperOverManager::RetrySuperOverMatch() {
     Game()->ScoreClickSkipCallback();
     Cleanup();
     ShowMainCamera(false);
-    Run(RestartMatchOnceUnloaded());
-}
-Routine SuperOverManager::RestartMatchOnceUnloaded() {
-    co_await Until([] { return !CSceneLoadingHandler::Instance()->IsLeavingMatch(); });
-    RestartMatch();
+    CSceneLoadingHandler::Instance()->RunAfterLeavingMatch([self = Ref(this)] {
+        if (self) self->RestartMatch();
+    });
 }
 void SuperOverManager::Exit() {
     LiveOpsChallengeManager::Exit();
     SubscribeToBalls(false);
-    Game()->TransitionTo(SelectionPageState());
 }
 
 // --- Fees
@@ -396,16 +388,7 @@ void CustomSuperOverManager::RetryCustomSuperOver() {
     SuperOverManager::RetrySuperOverMatch();
 }
 // Restarts on the same ground, so the user does not choose a stadium again.
-void CustomSuperOverManager::RestartMatch() {
-    if (!m_currentSuperOverMatchData) return;
-    SetupCompleteMatch(m_currentSuperOverMatchData, false, TOSS_STATE);
-    CSceneLoadingHandler::Instance()->LoadGamePlayForSuperover([self = Ref<CustomSuperOverManager>(this)] {
-        if (!self) return;
-        ShowMainCamera(true);
-        self->SetMatchRuleOne();
-        self->StartMatch(S::IsPlayerBatting);
-    });
-}
+void CustomSuperOverManager::RestartMatch() { SuperOverManager::OnNextButtonClicked(); }
 void CustomSuperOverManager::StartMatchWithoutToss() {
     if (!m_currentSuperOverMatchData) return;
     if (!S::GetData(S::CUSTOM_SUPEROVER_CHECKPOINT_DATA).empty())

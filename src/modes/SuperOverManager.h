@@ -61,7 +61,6 @@ protected:
     void StartMatch(bool isUserBatting);
     void SetFieldPresets();
     Routine StartOnceTeamsAreLoaded(bool isUserBatting);
-    Routine RestartMatchOnceUnloaded();
     virtual CGameState_StateEvents SelectionPageState() const = 0;
     virtual void RestartMatch() { OnNextButtonClicked(); }
     void SubscribeToBalls(bool isOn);

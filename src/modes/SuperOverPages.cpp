@@ -129,7 +129,6 @@ bool SuperOverSelectionPage::SelectModeAndLoadMatches(Mode mode, CGameSettings_T
     }
     game->SetAllPlayerAndTeamData();
     m_SuperOverManager->Initialize(matches);
-    game->m_isSuperOverRetry = false;
     return true;
 }
 void SuperOverSelectionPage::OnFlashbackSuperOverButtonClicked() {

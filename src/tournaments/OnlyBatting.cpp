@@ -3,7 +3,6 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Match.h"
-#include "data/CGameSettings_Screens.h"
 #include "data/DataManager.h"
 #include "data/SerializedSave.h"
 #include "economy/Owed.h"
@@ -111,12 +110,14 @@ bool IsLastLevel(int level, int ownTeam) { return level == 13 || (level == 12 &&
 namespace {
 Routine StartMatchWhenLoaded() {
     const auto game = CGameFSM::S_FSM;
+    const auto screen = game->CurrentState;
     CSceneLoadingHandler::Instance()->LoadGameplayUIScene();
     co_await Until([game] {
         return game->MatchScoreManager->m_OpponentMatchData->m_TeamData.size() == 11 &&
                VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::BattingSelection_PAGE);
     });
-    game->TossPlayerSelectedBattingCallback(); // there is no toss: the user always bats
+    if (game->CurrentState != screen) co_return; // the user has left the page during the load
+    game->TossPlayerSelectedBattingCallback();   // there is no toss: the user always bats
 }
 } // namespace
 void StartChase(const Step& step, int ownTeam) {
@@ -126,7 +127,6 @@ void StartChase(const Step& step, int ownTeam) {
     game->m_CurrentLiveOpsChallengeManager = {};
     game->CurrentGameMode = Mode::OnlyBatting;
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
-    S::m_bGameForceQuit = false;
     game->OnlyBattingPlayClicked(step.Level, step.Target, ownTeam, step.Team, step.Overs());
     game->Run(StartMatchWhenLoaded());
 }

@@ -277,7 +277,8 @@ TEST_F(ScreenFlowTest, AfterAMatchFollowsTheMode) {
     using Mode = CGameFSM_EGameMode;
     using Sides = CGameSettings::TeamIdMode;
     AddMissingStates({NONE_STATE, TOSS_STATE, ONLY_BATTING_TOURNAMENT_MAP_STATE, TOURNAMENT_MODE_SELECTION_STATE,
-                      QPL_TOURNAMENT_STATE, VADUDO_DOV_ROUND_ROBIN_STATE, ZRT_VAULT_CHALLENGE_SELECTION_STATE, WORLD_CUP_2023});
+                      QPL_TOURNAMENT_STATE, VADUDO_DOV_ROUND_ROBIN_STATE, ZRT_VAULT_CHALLENGE_SELECTION_STATE,
+                      ZRT_ACADEMY_SELECTION_STATE, CUSTOM_SUPER_OVER_STATE, WORLD_CUP_2023});
     struct Case {
         Mode PlayedMode;
         CGameState_StateEvents Next; // NONE_STATE: other code opens the next screen
@@ -295,11 +296,15 @@ TEST_F(ScreenFlowTest, AfterAMatchFollowsTheMode) {
              {Mode::MatchOfTheDay, MAINMENU_STATE},
              {Mode::OnlyBatting, MAINMENU_STATE},
              {Mode::OnlyBatting, ONLY_BATTING_TOURNAMENT_MAP_STATE, [] { Preferences::Set("UserOnlyBatsFavTeamsId", 40011); }},
-             {Mode::LiveChallenge, NONE_STATE},
+             {Mode::LiveChallenge, MAINMENU_STATE},
+             {Mode::LiveChallenge, NONE_STATE, [this] { Fsm->m_isLiveopsRetry = true; }}, // the next try follows
              {Mode::LiveChallenge, MAINMENU_STATE, quit},
              {Mode::ZRTVault, ZRT_VAULT_CHALLENGE_SELECTION_STATE, quit},
+             {Mode::ZRTAcademy, ZRT_ACADEMY_SELECTION_STATE},
+             {Mode::ZRTAcademy, MAINMENU_STATE, quit},
              {Mode::WorldCup23, WORLD_CUP_2023},
-             {Mode::CustomSuperOver, NONE_STATE},
+             {Mode::CustomSuperOver, CUSTOM_SUPER_OVER_STATE},
+             {Mode::CustomSuperOver, NONE_STATE, [this] { Fsm->m_isSuperOverRetry = true; }},
              {Mode::CustomSuperOver, MAINMENU_STATE, quit},
              {Mode::QPLTournament, MAINMENU_STATE, quit},
              {Mode::QPLTournament, NONE_STATE, [] { CGameSettings::m_CurrentTeamIdMode = Sides::QuickMatch; }},
@@ -317,7 +322,9 @@ TEST_F(ScreenFlowTest, AfterAMatchFollowsTheMode) {
         c.Given();
         CSceneLoadingHandler::Instance()->TestGameEndReason();
         EXPECT_EQ(Fsm->CurrentState->m_stateEvent, c.Next);
-        EXPECT_FALSE(CGameSettings::m_bGameForceQuit || Fsm->m_isTournamentRetry) << "the next match would end like this one";
+        EXPECT_FALSE(CGameSettings::m_bGameForceQuit || Fsm->m_isTournamentRetry || Fsm->m_isLiveopsRetry ||
+                     Fsm->m_isSuperOverRetry)
+            << "the next match would end like this one";
     }
 }
 
