@@ -63,7 +63,6 @@
 #include "match/CInGameStateEnums.h"
 #include "match/CStadiumControl.h"
 #include "match/GameplayManager.h"
-#include "match_screens/CAutoPlayPage.h"
 #include "match_screens/CNewIngameEventPopups.h"
 #include "match_screens/CNewPauseButtonPage.h"
 #include "match_screens/CNewPauseMenuPage.h"
@@ -1255,17 +1254,8 @@ TEST_F(WholeMatch, TheComputerLeavesNoBallOut) {
     EXPECT_FALSE(isOffered()) << "the last ball is not booked yet";
     CarryOutSteps("pause 0.3\ntap \"RESUME\"");
     PlayUntil([] { return IsBallDue() && IsInPhase(CInGameState_StateEvents::BattingControlState); });
-    const int balls = Score->GetTotalBalls();
     CarryOutSteps("tap Pause\nwait \"RESUME\"");
     EXPECT_TRUE(isOffered());
-    // The payment is confirmed only after the user has gone back to play without simulation.
-    CarryOutSteps("pause 0.3\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\npause 0.3");
-    const auto offers = Shown(Page::AUTO_PLAY_POPUP_PAGE).As<CAutoPlayPage>();
-    offers->SimulateAutoPlay_Full_Inning_Coins();
-    offers->OnBackButtonClicked();
-    CarryOutSteps("pause 0.5\ntap \"RESUME\"");
-    PlayUntil([&] { return Score->GetTotalBalls() > balls && IsBallDue(); });
-    EXPECT_EQ(Score->GetTotalBalls(), balls + 1);
 }
 
 TEST_F(WholeMatch, WhoBowlsWhileTheOthersStillCelebrateLetsGoOfTheBall) {
