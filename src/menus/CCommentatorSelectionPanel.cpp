@@ -272,8 +272,6 @@ void CCommentatorSelectionPanel::OnClickBuyCommentary() {
     StorePurchase::AskForConfirmation({.Id = data->productId, .Currency = "RM"},
                                       [self = Ref<CCommentatorSelectionPanel>(this), id = data->productId] {
                                           if (!self) return;
-                                          // the button stays disabled until the purchase has succeeded or failed
-                                          SetUsable(self->m_CommentaryBuyButton, false);
                                           IAPController::Instance()->BuyProduct(
                                               id,
                                               [self](const std::string& product) {
@@ -285,7 +283,6 @@ void CCommentatorSelectionPanel::OnClickBuyCommentary() {
                                       });
 }
 void CCommentatorSelectionPanel::OnPurchaseSuccess(const std::string& purchasedProduct) {
-    SetUsable(m_CommentaryBuyButton, true);
     S::SetCommentatorPurchased(purchasedProduct);
     auto* const data = m_CurrentSelectedCommentaryData;
     if (!data || data->productId != purchasedProduct) return;
@@ -299,7 +296,6 @@ void CCommentatorSelectionPanel::OnPurchaseSuccess(const std::string& purchasedP
                                         shop->GetCurrencyCode(purchasedProduct), shop->GetCostOfProduct(purchasedProduct));
 }
 void CCommentatorSelectionPanel::OnPurchaseFailed(const std::string& failedPurchasedProduct) {
-    SetUsable(m_CommentaryBuyButton, true);
     DebugUtils::Error("last purchase was failed...." + failedPurchasedProduct);
 }
 void CCommentatorSelectionPanel::ResetCommentator() {
