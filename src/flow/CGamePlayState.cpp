@@ -1,4 +1,5 @@
 #include "flow/CGamePlayState.h"
+#include "batting/StrokeNote.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -86,6 +87,7 @@ void CGamePlayState::OnExit() {
     Commentary::Stop(true);
     if (const auto sounds = CGameSoundManager::Instance) sounds->StopEntireCrowdSound(true);
     if (scoreBoard) scoreBoard->ResetMatchDescription();
+    if (StrokeNote::Instance) StrokeNote::Instance->Hide(); // it would still be there when the next innings begins
 }
 void CGamePlayState::Initialize() { m_stateEvent = StateEvents::GAMEPLAY_STATE; }
 
