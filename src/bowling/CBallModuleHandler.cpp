@@ -190,7 +190,7 @@ void CBallModuleHandler::BallInBatZone() {
     const auto hub = CGameModuleHandler::Instance();
     const Vec3 ball = m_ball->Object().Position(), batsman = hub->GetBatsmanPosition();
     const float stumps = hub->StumpsModuleHandler()->StrikerStumps()->Object().Position().z;
-    if (ball.z > stumps) { // the stroke came so late that the ball has passed him
+    if (ball.z > stumps && !CGameSettings::ReplayMode) { // the stroke came so late that the ball has passed him
         CGameSettings::BallCanBeHit = false;
         return;
     }

@@ -9,6 +9,7 @@
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/BallEnums.h"
+#include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Shot.h"
@@ -211,6 +212,11 @@ TEST_F(Shots, ThatComeBehindTheStumpsMissTheBall) {
         Hub->BallModuleHandler()->BallInBatZone();
         EXPECT_EQ(S::BallCanBeHit, depth < 10);
     }
+    // A replay repeats what has happened, even if the bat meets the ball a moment later there.
+    S::BallCanBeHit = S::ReplayMode = true;
+    Hub->BallModuleHandler()->BallInBatZone();
+    EXPECT_TRUE(S::BallCanBeHit);
+    S::ReplayMode = false;
 }
 
 TEST_F(Shots, AlongTheGroundAreNotHitIntoHands) {
