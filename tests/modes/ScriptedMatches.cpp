@@ -290,6 +290,17 @@ TEST_F(ScriptedMatches, CostAndBringWhatTheirRecordSays) {
     AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), coins + 20);
 }
+// A whole match has no save before its first ball, so the record of its fee is kept until then.
+TEST_F(ScriptedMatches, StayPaidUntilTheirFirstBall) {
+    LoadMatchList(R"([{"MatchId": "whole", "MatchType": 1, "UserTeamId": 40009, "OpponentTeamId": 40011, "TotalOvers": 5,
+                       "PowerPlayOvers": 1, "SoftCurrencyBet": 50}])");
+    Matches->DeductBetAmountForSelectedMatchEntry("whole");
+    AdvanceTime(1);
+    Begin("whole");
+    EXPECT_TRUE(Matches->IsEntryFeePaid("whole"));
+    PlayUntil([this] { return Score->GetTotalBalls() > 0 && IsBallDue(); });
+    EXPECT_FALSE(Matches->IsEntryFeePaid("whole"));
+}
 TEST_F(ScriptedMatches, LeadOnByTheCountOfFailures) {
     LoadMatchList(*Load<std::string>("ScriptedMatches/Trial"));
     Begin("chase");

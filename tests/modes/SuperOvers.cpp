@@ -174,6 +174,7 @@ TEST_F(SuperOversTest, OfOnesOwnFollowASimulatedTie) {
     ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
     AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), coins - 150);
+    EXPECT_EQ(Preferences::Get("TotalMatchXp", 0), 0) << "he has not played yet";
     const bool battedFirst = S::IsPlayerBatting;
     const auto page = Shown(Page::SUPER_OVER_SCORECARD_PAGE).As<SuperOverScorecardPage>();
     ASSERT_TRUE(page);
