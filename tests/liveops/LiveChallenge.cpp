@@ -5,6 +5,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "liveops/LiveChallengeManager.h"
+#include "liveops/VaultPages.h"
 #include "menus/CMainMenu.h"
 #include "modes/ScriptedMatches.h"
 #include "platform/application/Application.h"
@@ -135,8 +136,12 @@ TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
     GoToFirstBall();
     // A second victory in the same match brings no reward.
     EndMatch(true, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP);
-    CarryOutSteps("tap \"OK\"\nwait \"IF YOU WIN\"\npause 1");
+    CarryOutSteps("tap \"OK\"");
+    const auto page = [] { return Shown(Page::ZRT_VAULT_CHALLENGE_SELECTION_PAGE).As<CZRTVaultMenuPage>(); };
+    ASSERT_TRUE(WaitUntil([&] { return static_cast<bool>(page()); }));
     EXPECT_EQ(S::GetUserCurrency(), before - fee + reward);
+    page()->OnClickStart(); // tapped as soon as the page is visible
+    GoToFirstBall();
 }
 
 TEST_F(LiveChallenge, IsThereInEveryMinute) {
