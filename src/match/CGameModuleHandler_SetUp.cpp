@@ -69,7 +69,8 @@ void CGameModuleHandler::InitBatsmanDataOnScoreBoard() {
 }
 void CGameModuleHandler::UpdateScore() {
     if (const auto board = ScoreBoard()) board->UpdateInGameScoreHUD();
-    const auto card = VQ_UIManager::Instance()->GetPage<CScoreCardPage>(Page::SCORECARD);
+    const auto pages = VQ_UIManager::Instance();
+    const auto card = pages ? pages->GetPage<CScoreCardPage>(Page::SCORECARD) : Ref<CScoreCardPage>();
     if (card && card->Active && CGameFSM::S_FSM->IsMultiplayerGame()) card->Refresh();
 }
 void CGameModuleHandler::ResetScore() {
