@@ -59,9 +59,10 @@ TEST_F(MatchOnTwoDevices, IsWonByWhoeverStaysWhenTheOtherGivesUp) {
 TEST_F(MatchOnTwoDevices, IsLostByWhoeverClosesTheGame) {
     Start([this] {
         FindOpponent();
+        // The result comes without a ball if the other device closes before this one has heard of the first ball.
         PlayOnlineUntil([this] {
-            return LastBall &&
-                   (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE) || Shown(Page::RESULT_PAGE));
+            return Shown(Page::RESULT_PAGE) ||
+                   (LastBall && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)));
         });
         // At a higher speed, the bowler's time would run out before the lost connection is noticed.
         ClocksInSharedMemory->Pace = 2;
