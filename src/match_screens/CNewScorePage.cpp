@@ -213,8 +213,8 @@ void CNewScorePage::PlaySuperOverAgain() {
 void CNewScorePage::SuperOverMatchRestart() {
     const auto fee = m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetRetryFeeId());
     const bool isInCash = fee && fee->ItemType == CatalogItemType::CASH;
-    if (fee && !CNewWinLosePage::CanPayForRetry(static_cast<int>(isInCash ? fee->CashPrice : fee->CoinPrice), isInCash,
-                                                [this] { OnClickSkip(); }))
+    const auto askAgain = [this] { OnBuyDenied(); };
+    if (fee && !CNewWinLosePage::CanPayForRetry(static_cast<int>(isInCash ? fee->CashPrice : fee->CoinPrice), isInCash, askAgain))
         return;
     m_SuperOverManager->OnMatchRetryDebitFee(
         [this] {
@@ -222,16 +222,14 @@ void CNewScorePage::SuperOverMatchRestart() {
             PlaySuperOverAgain();
             m_SuperOverManager->ClearAllBatingAndBowlingList();
         },
-        [this] { CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText(), [this] { OnBuyDenied(); }); });
+        [askAgain] { CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText(), askAgain); });
 }
 void CNewScorePage::SuperOverMatchRetryOnDraw() {
     if (m_SuperOverManager) m_SuperOverManager->m_IsMatchDraw = true;
     PlaySuperOverAgain();
 }
-void CNewScorePage::OnBuyDenied() {
-    MatchQuit();
-    VQ_UIManager::Instance()->HidePage(EUIPageId::GENERIC_DB);
-}
+// Offers the retry again. If only the answer to the payment was lost, the next one is free.
+void CNewScorePage::OnBuyDenied() { OnClickSkip(); }
 void CNewScorePage::OnClaimRewarded(bool status, const std::string&, CatalogItem& item) {
     item.IsReward = status;
     if (!status) return DebugUtils::Error("Fail To Claimed Reward: " + NameOf(item.ItemType));

@@ -108,13 +108,15 @@ TEST_F(SuperOversTest, LostTiedAndWon) {
     OpenFlashbackSuperOvers(); // the list of tied matches opens only if no unfinished match is left
 }
 
-TEST_F(SuperOversTest, SayThatAnotherTryIsNotPaid) {
+TEST_F(SuperOversTest, AreOfferedAgainIfAnotherTryIsNotPaid) {
     Begin("M1");
     EndMatchWithUserLead(-3);
     PlayUntil(IsDialogShown);
     SimulatedBackendFault = [](std::string_view) { return std::optional<std::string>("NoRoom"); };
     CarryOutSteps("tap Pay\nwait \"NOT PAID\"");
     SimulatedBackendFault = nullptr;
+    CarryOutSteps("pause 0.3\ntap GENERIC_DB/Ok\nwait \"MATCH LOST\"\npause 0.3\ntap Pay");
+    PlayUntil([] { return AreControlsShown(); });
 }
 
 TEST_F(SuperOversTest, LeaveNoPagesBehindWhenAnotherTryIsGivenUp) {
