@@ -191,12 +191,12 @@ void CGameModuleHandler::CameraStateCheck() {
     UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::Alert);
     const auto cameras = CameraModuleHandler();
     if (!cameras) return;
-    const auto eye = [] { return CGameFSM::S_FSM->MainCamera() ? CGameFSM::S_FSM->MainCamera()->Object().Position() : Vec3(0); };
-    const Vec3 before = eye();
     cameras->SetCameraForUmpire();
     cameras->SetCamera();
     // without a cut, one would see everybody jump back to his place
-    if (glm::distance(eye(), before) < 1 && CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(0.3f);
+    const auto camera = CGameFSM::S_FSM->MainCamera();
+    if (camera && glm::distance(camera->Object().Position(), cameras->PositionInLastPicture) < 1 && CFadeEffect::Instance)
+        CFadeEffect::Instance->FadeIn(0.3f);
 }
 
 void CGameModuleHandler::showInterstitialAd(MatchStates type, int over) {

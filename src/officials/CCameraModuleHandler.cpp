@@ -38,6 +38,10 @@ void CCameraModuleHandler::OnGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnGameUpdate(a_fDeltaTime);
     if (m_CameraFSM) m_CameraFSM->GameUpdate(a_fDeltaTime);
 }
+void CCameraModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
+    CBaseModuleHandler::OnLateGameUpdate(a_fDeltaTime);
+    if (const auto camera = CGameFSM::S_FSM->MainCamera()) PositionInLastPicture = camera->Object().Position();
+}
 void CCameraModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnFixGameUpdate(a_fDeltaTime);
     if (m_CameraFSM) m_CameraFSM->FixGameUpdate(a_fDeltaTime);

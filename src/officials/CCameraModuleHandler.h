@@ -23,11 +23,13 @@ public:
     // one entry for each sector of the ground; `BallFollowCameraList` is not used
     std::vector<BallFollowCameraInfo> BallFollowCameraList, BallFollowCameraForReplay;
     Ref<SceneObject> CameraAnimHolder() const { return m_CameraPrefab; }
+    Vec3 PositionInLastPicture{0}; // of the main camera
 
     void Initialize() override;
     void OnStart() override;
     void OnStop() override;
     void OnGameUpdate(float a_fDeltaTime) override;
+    void OnLateGameUpdate(float a_fDeltaTime) override;
     void OnFixGameUpdate(float a_fDeltaTime) override;
     Routine SetupAvatar() override;
     Routine Resume_SetupAvatar() override;

@@ -446,6 +446,19 @@ TEST_F(CutScenes, AnotherViewChosenInAPauseWaitsForTheNextBall) {
     }
 }
 
+TEST_F(CutScenes, ACurtainHidesThatAllReturnToTheirPlacesUnlessTheViewChanges) {
+    using enum CCameraState_StateEvents;
+    const auto cameras = Hub->CameraModuleHandler();
+    S::IsPlayerBatting = true;
+    for (const auto [seen, isHidden] : {std::pair(CameraUserBattingState, 1), std::pair(CameraUmpireState, 0)}) {
+        cameras->ChangeStateTo(seen);
+        AdvanceTime(2);
+        cameras->SetCamera(); // everybody is reset
+        Hub->CameraStateCheck();
+        EXPECT_NEAR(CFadeEffect::Instance->m_FaderImage->Tint.A, isHidden, 0.05f) << NameOf(seen);
+    }
+}
+
 TEST_F(CutScenes, TheCameraFollowsAHitBall) {
     using enum CCameraState_StateEvents;
     const auto cameras = Hub->CameraModuleHandler();
