@@ -22,7 +22,6 @@
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
-#include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
 #include "presentation/Crowd.h"
 #include "presentation/MenuSounds.h"
@@ -88,7 +87,6 @@ void AdaptToPlace(const Ref<CGameState>& state) {
     }
     Crowd::Stop();
     Commentary::Stop(true);
-    if (const auto sounds = CGameSoundManager::Instance) sounds->SetAudioMute(false); // the match may have been left while paused
     if (CFadeEffect::Instance) CFadeEffect::Instance->Cancel();
     if (const auto shared = UIManager::Instance(); shared && shared->m_ScreenTransitionEffect)
         shared->m_ScreenTransitionEffect->SetActive(false);

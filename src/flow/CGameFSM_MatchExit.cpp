@@ -203,9 +203,11 @@ void CGameFSM::ResultClickSkipCallback() { InGameChangeStateTo(Phase::ScoreState
 // Skips the weather report, because its page does not exist.
 void CGameFSM::StadiumViewClickSkipCallback() { InGameChangeStateTo(Phase::Idle); }
 void CGameFSM::OnQuitToMenuButtonClicked() {
+    const auto sounds = CGameSoundManager::Instance;
+    if (sounds) sounds->SetAudioMute(false); // here, because an advert may follow, which mutes the sounds again
     MenuSounds::PlayClick();
     if (StrokeNote::Instance) StrokeNote::Instance->Hide(); // not a page, so nobody else hides it
-    if (const auto sounds = CGameSoundManager::Instance) {
+    if (sounds) {
         sounds->StopEntireCrowdSound(true);
         sounds->StopCrowdHumming(true);
     }

@@ -84,6 +84,7 @@
 #include "platform/services/Backend.h"
 #include "platform/services/LocalServices.h"
 #include "platform/services/Service.h"
+#include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "platform/storage/WriteInBackground.h"
 #include "presentation/CCommentary.h"
@@ -1336,6 +1337,30 @@ TEST_F(WholeMatch, CanBeLeft) {
     SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayToTheEnd();
+}
+
+TEST_F(WholeMatch, TheMenuIsSilentBelowAnAdvert) {
+    struct LongAdvert : Adverts {
+        bool IsClosed = false;
+        Task<bool> Load(Advert) override { co_return true; }
+        bool IsReady(Advert kind) override { return kind == Advert::Interstitial; }
+        Task<bool> Show(Advert, std::string) override {
+            while (!IsClosed) co_await NextFrame();
+            co_return true;
+        }
+        void ShowBanner(std::string) override {}
+        void HideBanner() override {}
+    };
+    SetUpQuickMatch();
+    Game->TossPlayerSelectedBattingCallback();
+    CarryOutSteps("wait \"PLAY\"\ntap \"PLAY\"\nwait Strokes\npause 1\ntap Pause\nwait \"QUIT MATCH\"");
+    const auto advert = std::make_shared<LongAdvert>();
+    ServiceSlot<Adverts>() = advert;
+    CarryOutSteps("tap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"\nwait \"QUICK MATCH\"");
+    EXPECT_TRUE(AreSoundsMuted());
+    advert->IsClosed = true;
+    AdvanceTime(0.5f);
+    EXPECT_FALSE(AreSoundsMuted());
 }
 
 TEST_F(WholeMatch, GoesOnWhereItWasLeft) {

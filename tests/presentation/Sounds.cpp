@@ -131,6 +131,7 @@ TEST_F(Sounds, MusicBelongsToTheMenuAndTheCrowdToTheGround) {
         GoTo(Event::STORE_PAGE, GoTo(Event::SETTINGS_STATE, match));
         expect(true, "store above the settings above the match");
         Manager->SetAudioMute(true); // paused
+        CGameFSM::S_FSM->OnQuitToMenuButtonClicked();
         const auto menu = GoTo(next);
         expect(false, "after the match");
         EXPECT_FALSE(music->IsMuted);
