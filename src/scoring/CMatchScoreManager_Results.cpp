@@ -62,6 +62,14 @@ void IncreaseOnlyBattingModeLevel() {
 }
 } // namespace
 
+// A match can stay saved after its result, for example after a tie. It must not give its experience again.
+static void DeleteSavedExperience(const std::string& file) {
+    const auto saved = LoadUnfinishedMatch(file);
+    if (!saved) return;
+    saved->m_OwnPart.Experience = 0;
+    SerializedSave::Save(file, *saved);
+}
+
 void CMatchScoreManager::SetMatchResult() {
     // A match of the day sets its result twice: when it is decided, and for the result page.
     const bool isNews = !std::exchange(S::IsMatchCompleted, true);
@@ -75,6 +83,7 @@ void CMatchScoreManager::SetMatchResult() {
     }
     S::SetPlayerXp(Preferences::Get("TotalMatchXp", 0));
     S::ResetMatchXpToZero();
+    DeleteSavedExperience(S::GetMatchFileName());
     DebugUtils::Log("SetMatchRsult : GameFSM.CurrentGameMode = " + NameOf(game.CurrentGameMode) +
                     "Match Result :" + NameOf(MatchResult));
 }

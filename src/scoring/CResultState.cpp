@@ -3,7 +3,6 @@
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Online.h"
-#include "data/SerializedSave.h"
 #include "economy/Owed.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModeInfo.h"
@@ -35,14 +34,6 @@
 using Mode = CGameFSM_EGameMode;
 using Page = VQ_UIPage_EUIPageId;
 
-// A match can stay saved after its result, for example after a tie. It must not give its experience again.
-static void DeleteSavedExperience(const std::string& file) {
-    const auto saved = LoadUnfinishedMatch(file);
-    if (!saved) return;
-    saved->m_OwnPart.Experience = 0;
-    SerializedSave::Save(file, *saved);
-}
-
 void CResultState::OnEnter() {
     CInGameState::OnEnter();
     // An online match may end behind the pause menu. QUIT MATCH would still give it up, even if it is won.
@@ -51,7 +42,6 @@ void CResultState::OnEnter() {
     const auto hub = CGameModuleHandler::Instance();
     const auto score = game.MatchScoreManager;
     score->SetMatchResult();
-    DeleteSavedExperience(CGameSettings::GetMatchFileName());
     if (const auto book = CurrentMode().RecordResult) ((*score).*book)();
     if (game.CurrentGameMode == Mode::OnlyBatting) OnlyBatting::SaveResultAndReward();
     if (const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE)) page->RecordOwedReward();

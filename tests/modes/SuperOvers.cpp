@@ -414,6 +414,7 @@ TEST_F(SuperOversInKilledGame, OfOnesOwnAskAgainAfterADefeat) {
         PlayUntil(IsDialogShown);
         CarryOutSteps("expect \"MATCH LOST\"\npause 0.5");
         EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("Played", 0));
+        EXPECT_EQ(S::GetPlayerXp(), Preferences::Get("Experience", 0)) << "the match has given it already";
     };
     const auto lose = [&] { // changes only values that are saved, because the game is closed afterwards
         CarryOutSteps("tap \"NEXT\"");
@@ -434,6 +435,7 @@ TEST_F(SuperOversInKilledGame, OfOnesOwnAskAgainAfterADefeat) {
         lose();
         AdvanceTime(0.5f);
         Preferences::Set("Played", S::GetTeamTotalMatchesPlayed());
+        Preferences::Set("Experience", S::GetPlayerXp());
         FlushSaves();
     });
     RunInKilledProcess([&] {
