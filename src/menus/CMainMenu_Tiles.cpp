@@ -16,6 +16,7 @@
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
+#include "foundation/WaitingCover.h"
 #include "liveops/LiveChallengeEndTimer.h"
 #include "liveops/LiveChallengeManager.h"
 #include "liveops/ZRTAcademyManager.h"
@@ -39,6 +40,7 @@ void CMainMenu::RunAfterClickDelay(std::function<void()> action) {
     if (!ClickDelayRoutine) ClickDelayRoutine = Run(WaitForClickDelay(std::move(action)));
 }
 Routine CMainMenu::WaitForClickDelay(std::function<void()> action) {
+    const auto cover = WaitingCover::Hold(1); // another page would open without the teams that the tile has unloaded
     co_await RealSeconds(CGameSettings::clickDelayedTime);
     action();
 }

@@ -102,7 +102,7 @@ TEST_F(WaitingForAnswers, NothingElseCanBePressedBeforeASimulation) {
     CarryOutSteps("wait \"INNINGS 1/2\"");
 }
 
-TEST_F(WaitingForAnswers, BackDoesNothingDuringAVideoOrWhileTheSeasonsSlideAway) {
+TEST_F(WaitingForAnswers, BackDoesNothingDuringAVideoOrOnTheWayToTheNextPage) {
     Options options = Application::Arguments();
     options.HasRewardedAdverts = true;
     Application::SetArguments(options);
@@ -113,7 +113,9 @@ TEST_F(WaitingForAnswers, BackDoesNothingDuringAVideoOrWhileTheSeasonsSlideAway)
                   "wait \"CALL THE TOSS\"\npause 1");
     EXPECT_EQ(S::GetUserCurrency(), coins);
     CarryOutSteps("tap Home\nwait \"MATCH OF THE DAY\"\npause 0.7\ntap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\n"
-                  "wait \"FAR COASTS\"\npause 1\ntap \"NEXT DOOR\"\nkey escape\nwait \"THIN AIR\"");
+                  "wait \"FAR COASTS\"\npause 1\ntap \"NEXT DOOR\"\nkey escape\nwait \"THIN AIR\"\npause 0.5\n"
+                  "tap Home\nwait \"MATCH OF THE DAY\"\npause 0.7\ntap \"TOURNAMENTS\"\npause 0.7\ntap \"WORLD CUP\"\n"
+                  "key escape\nwait \"ONLY BATTING\"\npause 0.7\ntap Foot/Enter\nwait \"PAY\"");
 }
 
 TEST_F(WaitingForAnswers, MessagesCanBeReadMeanwhile) {
