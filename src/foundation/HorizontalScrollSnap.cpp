@@ -19,9 +19,15 @@ void HorizontalScrollSnap::Start() {
     if (const auto items = Content->Object().Children(); !items.empty()) {
         const auto preferred = items.front()->Get<Preferred>();
         const auto rectangle = items.front()->Get<Rectangle>();
-        itemWidth = preferred && preferred->Size.x >= 0 ? preferred->Size.x : rectangle ? rectangle->Extent().x : 0;
+        DesignedItemWidth = preferred && preferred->Size.x >= 0 ? preferred->Size.x : rectangle ? rectangle->Extent().x : 0;
     }
-    const float room = Window->Extent().x - insets.x - insets.z + spacing;
+    Margins = insets.x + insets.z;
+    Measure();
+}
+void HorizontalScrollSnap::Measure() {
+    MeasuredWindowWidth = Window->Extent().x;
+    itemWidth = DesignedItemWidth;
+    const float room = MeasuredWindowWidth - Margins + spacing;
     if (fitsItems && itemWidth > 0) itemWidth = room / std::round(std::max(1.0f, room / (itemWidth + spacing))) - spacing;
     ApplyItemWidth();
     moveStep = spacing + itemWidth;
@@ -100,6 +106,7 @@ void HorizontalScrollSnap::OnDragEnd(const Touch& touch) {
 
 void HorizontalScrollSnap::LateUpdate() {
     ScrollView::LateUpdate();
+    if (Window->Extent().x != MeasuredWindowWidth) Measure(); // the window of the game has another size now
     ApplyItemWidth();
     Down = false;
     Across = dragToScroll;

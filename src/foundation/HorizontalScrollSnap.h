@@ -31,6 +31,8 @@ protected:
     void LateUpdate() override;
 
 private:
+    float DesignedItemWidth = 0, Margins = 0, MeasuredWindowWidth = 0;
+    void Measure();
     void InitializePositions();
     void ProcessInput();
     void ApplyItemWidth();

@@ -165,6 +165,11 @@ TEST_F(Widgets, TheSnappingListRestsOnWholeItems) {
     list->SetSelected(1);
     AdvanceTime(1);
     EXPECT_NEAR(list->Content->Place.x, 0, 0.2f);
+
+    list->Window->Margins.x += 100; // the window of the game has become narrower
+    AdvanceTime(1);
+    const float visible = (list->Window->Extent().x + list->spacing) / list->moveStep;
+    EXPECT_NEAR(visible, std::round(visible), 0.01f);
 }
 
 TEST_F(Widgets, RowsAreUsedAgain) {
