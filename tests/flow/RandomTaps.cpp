@@ -61,9 +61,10 @@
 namespace {
 using State = CGameState_StateEvents;
 
-// A user who taps at random, in every mode. He presses the back key, hides the game, changes the size of its window, closes and
-// restarts it. His payments are sometimes refused or answered late. After each step the test looks for anything that is wrong.
-// MINUTES=60 SEED=7 build/tests --gtest_filter='*RandomTaps.*/0' plays for an hour of game time.
+// A user who taps at random, in every mode, sometimes with two fingers. He presses the back key, hides the game, perhaps for
+// hours, changes the size of its window, closes and restarts it. His payments are sometimes refused or answered late. After each
+// step the test looks for anything that is wrong. MINUTES=60 SEED=7 build/tests --gtest_filter='*RandomTaps.*/0' plays for an
+// hour of game time.
 class RandomTaps : public WholeMatch, public testing::WithParamInterface<int> {
 protected:
     Random Chance{1};
@@ -141,9 +142,20 @@ protected:
     void Tap(const Target& target) {
         ++Presses[target.Path];
         Note(DescriptionOf(target));
-        QueueTouch({TouchEvent::Phase::Pressed, 0, target.Position});
+        std::vector<Vec2> fingers{target.Position};
+        if (Chance.Between(0, 10) == 0) {
+            const auto targets = FindTargets();
+            const Target& second = targets[static_cast<size_t>(Chance.Between(0, static_cast<int>(targets.size())))];
+            Note("and " + DescriptionOf(second));
+            fingers.push_back(second.Position);
+        }
+        const auto send = [&](TouchEvent::Phase phase) {
+            for (size_t i = 0; i < fingers.size(); ++i) QueueTouch({phase, static_cast<int>(i), fingers[i]});
+        };
+        send(TouchEvent::Phase::Pressed);
         Pass(0.03f);
-        QueueTouch({TouchEvent::Phase::Released, 0, target.Position});
+        send(TouchEvent::Phase::Released);
+        if (Chance.Between(0, 50) == 0) PressBackKey(); // in the same frame
     }
     void TapSomething() {
         const auto targets = FindTargets();
@@ -186,6 +198,15 @@ protected:
         options.Height = 720;
         options.Width = std::array{960, 1280, 1560}[static_cast<size_t>(Chance.Between(0, 3))];
         Application::SetArguments(options);
+    }
+    static constexpr const char* HasSleptKey = "HasSlept";
+    void Sleep() {
+        Note("sleeps");
+        Preferences::Set(HasSleptKey, true);
+        Engine::NotifyAppPaused(true);
+        const char* clock = "CRICKET_CLOCK_AHEAD";
+        setenv(clock, std::to_string(std::atoll(std::getenv(clock)) + Chance.Between(1, 20) * 3600).c_str(), true);
+        Engine::NotifyAppPaused(false);
     }
     void ChangeService() { // how the backend answers from now on
         ServiceRequestQueue::AreResponsesDelayed = Chance.Between(0, 4) == 0;
@@ -280,6 +301,8 @@ protected:
             HideGame();
         else if (what < 86)
             ResizeWindow();
+        else if (what < 87 && Chance.Between(0, 4) == 0)
+            Sleep();
         else if (what < 90)
             ChangeService();
         else if (what < 94)
@@ -375,7 +398,7 @@ protected:
         account.Money = belongings.Currencies;
         for (const OwnedItem& item : belongings.Items) account.Items[item.ItemInstanceId] = item.ItemId;
         account.OpenedPack = Preferences::Get("OpenedPack", "");
-        account.Rest = WriteJson(belongings.Items) + account.OpenedPack;
+        account.Rest = WriteJson(belongings.Items) + account.OpenedPack + Preferences::Get("OpenMatches", "");
         for (const auto& [key, value] : accounts.UserData(PlayfabManager::PlayfabId, {})) account.Rest += key + value;
         return account;
     }
@@ -460,6 +483,9 @@ protected:
                 score = saved;
             }
     }
+    static bool IsOfFormerDay(const std::string& save) { // such a match can no longer be played
+        return Preferences::Get(HasSleptKey, false) && (save.starts_with("LiveChallenge") || save.starts_with("MatchOfTheDay"));
+    }
     void CheckMatches() {
         const std::string file = S::GetMatchFileName();
         Matches now = FindWaitingMatches();
@@ -467,7 +493,7 @@ protected:
             const std::string save = name.substr(0, name.find(NotBegun));
             if (now.contains(name))
                 now[name] = score;
-            else if (!now.contains(save) && !Finished.contains(save) && !HasGivenUp())
+            else if (!now.contains(save) && !Finished.contains(save) && !HasGivenUp() && !IsOfFormerDay(save))
                 Report("the match " + name + " has gone: " + score);
         }
         Waiting = now;
@@ -477,7 +503,10 @@ protected:
         const auto known = Waiting.find(file);
         if (Finished.erase(file) && known != Waiting.end()) known->second.clear(); // this is the next match
         if (known == Waiting.end()) return;
-        if (std::exchange(Entered, file) != file && !known->second.empty() && known->second.substr(9) != score.substr(9))
+        // a test match that was left between two innings goes on with the next one
+        const bool isNewInnings = CurrentMode().IsTestMatch && score.find("ball     0") != std::string::npos;
+        if (std::exchange(Entered, file) != file && !known->second.empty() && !isNewInnings &&
+            known->second.substr(9) != score.substr(9))
             Report(file + " goes on with " + score + " instead of " + known->second);
         known->second = score;
     }
@@ -510,6 +539,9 @@ protected:
         CCareerModeManager::Instance->InitializeProgressData();
     }
     void PlayOnce(bool isNewPlayer, float minutes) {
+        Options options = Application::Arguments();
+        options.HasRewardedAdverts = Chance.Between(0, 2) == 0;
+        Application::SetArguments(options);
         SDL_VideoInit("dummy"); // remembers whether the screen is kept awake
         SDL_EnableScreenSaver();
         LaunchToMainMenu(isNewPlayer);
