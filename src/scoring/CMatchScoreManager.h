@@ -200,7 +200,7 @@ public:
     // super over, or if the game was closed before the user had answered whether to try again.
     bool WasAddedToStatistics() const;
     void MarkAsAddedToStatistics() const; // so that the match is not counted again
-    void DeleteSavedMatch() const;        // deletes the saved match as soon as the account has received the user's answer
+    void DeleteSavedMatch() const;        // deletes the saved match once the account has received all that came before
     std::string ScoresText() const;       // the scores of both teams, once the match is over
     float GetRunrate(bool returnPlayerRR);
     float OverInPercantage(int ballPlayed);

@@ -21,8 +21,6 @@
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CinematicHandler.h"
 #include "platform/core/Describe.h"
-#include "platform/services/Backend.h"
-#include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CMatchData.h"
@@ -46,15 +44,14 @@ void CResultState::OnEnter() {
     if (game.CurrentGameMode == Mode::OnlyBatting) OnlyBatting::SaveResultAndReward();
     if (const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE)) page->RecordOwedReward();
     CAutoPlayPage::ClearSimulationPayment();
-    // After any other result the save stays until the user answers whether to try again. The game runs these routines, because
-    // those of a phase end with the match.
+    // after any other result the save stays until the user answers whether to try again
     if (game.CurrentGameMode == Mode::QPLTournament && score->MatchResult == CMatchScoreManager::EMatchStatus::WIN)
-        game.Run(DeleteSavedTournamentMatch());
+        score->DeleteSavedMatch();
     const auto card = VQ_UIManager::Instance()->GetPage<CNewScorePage>(Page::SCORE_CARD_PAGE);
     // After a tie, the match stays saved until the user has declined the super over or has played its first ball.
     if (card && card->CanPlaySuperOver())
         score->MarkAsAddedToStatistics();
-    else if (CurrentMode().ShouldDeleteSaveAfterResult)
+    else if (CurrentMode().ShouldDeleteSaveAfterResult) // run by the game, because the routines of a phase end with the match
         game.Run(DeleteSavedMatchAfterRewards(CGameSettings::GetMatchFileName(), score->m_UserMatchData->m_Once));
     const bool isCup = game.CurrentGameMode == Mode::WorldCup23;
     if (!isCup || score->MatchResult != CMatchScoreManager::EMatchStatus::WIN) {
@@ -67,7 +64,7 @@ void CResultState::OnEnter() {
         if (!self) return;
         // Deleted only now: if the game was closed earlier, the last ball would be played again. The leaderboards still count the
         // match once.
-        CGameFSM::S_FSM->Run(DeleteSavedTournamentMatch());
+        CGameFSM::S_FSM->MatchScoreManager->DeleteSavedMatch();
         self->Run(self->PrepareResultScreen());
     });
 }
@@ -80,10 +77,6 @@ Routine CResultState::DeleteSavedMatchAfterRewards(std::string file, std::string
         if (!saved || saved->m_UserMatchData->m_Once != rewardKey) co_return; // a newer match was saved in this file meanwhile
     }
     CGameModuleHandler::Instance()->DeleteMatchData(file);
-}
-Routine CResultState::DeleteSavedTournamentMatch() {
-    co_await Service<Backend>().Now(); // the server answers requests in order, so the account has received the result by now
-    CGameModuleHandler::Instance()->DeleteTournamentMatchData();
 }
 // When this state begins, only the ceremony of a cup may still run. All other cut-scenes have ended.
 Routine CResultState::PrepareResultScreen() {

@@ -13,7 +13,6 @@ public:
     Routine PrepareResultScreen();
     void ShowResult();
     static Routine DeleteSavedMatchAfterRewards(std::string file, std::string rewardKey);
-    static Routine DeleteSavedTournamentMatch();
     void setUpUI();
     void destroyUI();
 };

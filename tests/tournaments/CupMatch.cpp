@@ -13,6 +13,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
@@ -183,6 +184,20 @@ TEST_P(CupWithTableOrGroups, IsPlayedAgainForItsFee) {
     const int cash = S::GetUserPremiumCurrency();
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_TRUE(WaitUntil([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
+}
+TEST_P(CupWithTableOrGroups, DeletesItsOwnSaveHoweverLateTheServerAnswers) {
+    PlayCupMatchUntilAIChase(2);
+    Score->m_UserMatchData->m_TotalScore = 200;
+    const std::string own = S::GetMatchFileName(), other = S::GetMatchFileNameFromGameMode(CGameFSM::EGameMode::QuickMatch);
+    PlayUntil([] { return ServiceRequestQueue::AreResponsesDelayed = S::bMatchEnded; });
+    PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+    EXPECT_TRUE(GameDataFolder::Read(own));
+    Game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch; // meanwhile the user has gone on with another match
+    GameDataFolder::Write(other, "unfinished");
+    ServiceRequestQueue::AreResponsesDelayed = false;
+    AdvanceTime(1);
+    EXPECT_TRUE(GameDataFolder::Read(other));
+    EXPECT_FALSE(GameDataFolder::Read(own));
 }
 TEST_P(CupWithTableOrGroups, BringsNoCashToWhoLeftMostOfItToTheComputer) {
     PlayCupMatchUntilAIChase();
