@@ -7,7 +7,7 @@
 
 namespace CGameSettings {
 EShotType ShotType;
-bool m_IsGroundShot, loftOn;
+bool m_IsGroundShot;
 std::string ShotRegion;
 float m_BattingAngle;
 bool m_ApplyNewBattedBallVelocity;
@@ -27,6 +27,7 @@ EdgeType m_eEdgeParamBackup;
 
 // These variables return to their first value after each ball.
 PER_BALL_VARIABLE(m_ShotStrategy);
+PER_BALL_VARIABLE(loftOn);
 PER_BALL_VARIABLE(m_IsUserChangedShotDirection);
 PER_BALL_VARIABLE(m_flastballHitTime);
 PER_BALL_VARIABLE(m_BallHitTime);

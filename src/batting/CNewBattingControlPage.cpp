@@ -33,7 +33,6 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
-#include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CCareerModeManager.h"
@@ -123,12 +122,7 @@ void CNewBattingControlPage::Init() {
     Show(TapToContinueText, !CGameSettings::m_userPlayedTutorial);
     Show(m_NormalLoftImage, false);
     Show(m_PressLoftImage, false);
-    // After a pause the ball goes on: the user keeps the loft that was chosen for a swipe, and cannot strike a second time.
-    const auto phases = CInGameFSM::InGameFSM();
-    const auto before = phases ? phases->m_previousInGameState : Ref<CInGameState>();
-    const bool isAfterPause = before && before->m_stateEvent == CInGameState_StateEvents::PauseState;
-    if (!isAfterPause) swipeDone = false;
-    if (!isAfterPause || HasDPadControls()) CGameSettings::loftOn = false;
+    if (HasDPadControls()) CGameSettings::loftOn = false; // a loft that was chosen for a swipe outlasts a pause
     if (CBowlingControlState::IsResumingPausedDelivery()) MarkUserReady();
     SwipeStartByFinger.clear();
 

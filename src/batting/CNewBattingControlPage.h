@@ -1,4 +1,5 @@
 #pragma once
+#include "data/ResettableVariables.h"
 #include "foundation/VQ_UIPage.h"
 #include "platform/core/Tween.h"
 #include "platform/maths/Maths.h"
@@ -26,7 +27,8 @@ public:
     // 1 for the view from the bowler's end, -1 for the view from behind the batsman, which turns the map round
     int m_CameraDirection = 1;
     Ref<CBattingControlState> BattingControlState;
-    bool swipeDone = false;       // true once the user has played the stroke for this ball
+    bool swipeDone = false; // true once the user has played the stroke for this ball
+    const PerBallVariables ResetForEachBall{swipeDone};
     Vec2 JoystickDirection{0, 1}; // direction on the map; the default is straight down the ground
     // the greatest distance of the striker's icon from the middle of the crease: in metres, and in units of the page
     float m_OneSideDistance3d = 1.4f, m_OneSideDistance2d = 390;

@@ -69,7 +69,7 @@ protected:
     }
     void BowlToUser(BattingControlType controls) {
         S::BattingControlType = controls;
-        S::TimingFeedback = S::ETimingFeedback::None;
+        ResettableVariables::ResetForNextBall();
         S::m_vecShotDirection = Vec3(0);
         Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
         Hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);

@@ -947,8 +947,15 @@ TEST_F(WholeMatch, APauseBringsNoSecondStroke) {
     ASSERT_TRUE(CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile));
     CarryOutSteps("swipe Swipes 200 0");
     EXPECT_EQ(S::m_vecShotDirection, played);
-    PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 1 && IsBallDue(); });
-    EXPECT_FALSE(Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>()->swipeDone) << "the next ball is a new one";
+    const auto isStruck = [] { return Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>()->swipeDone; };
+    EXPECT_TRUE(isStruck());
+    // Another pause begins in the same frame as the next ball.
+    PlayUntil([] { return IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall) && Shown(Page::PAUSE_BUTTON_PAGE); });
+    GameplayManager::Instance()->OnPauseButtonClicked();
+    ASSERT_TRUE(Game->PauseGame);
+    CGameModuleHandler::Instance()->ResetGamePlayBall();
+    PlayUntil(IsBallDue);
+    EXPECT_FALSE(isStruck()) << "the next ball is a new one";
 }
 
 // After a pause the ball is bowled again, because the user has lost sight of it. It must reach the batsman at normal speed: slow
