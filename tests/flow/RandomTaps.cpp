@@ -262,11 +262,11 @@ protected:
             if (IsInMatch() && (S::IsMatchCompleted || IsScriptedGoalDecided())) Finished.insert(S::GetMatchFileName());
             if (!IsInMatch() || AIControl::PlaysBothSides) continue;
             SecondsPlayed[NameOf(Game->CurrentGameMode)] += 1.0f / 60;
+            if (IsBallDue() && Entered != S::GetMatchFileName()) CheckMatches(); // before the first ball changes the score
             if (Shown(Page::BATTING_CONTROL_PAGE)) Bat();
             CallRuns();
             const bool editsField = !FindAllInScenes<CCustomFieldingPage>(Search::Active).empty(); // nobody can bowl meanwhile
             if (frame % 60 || !Shown(Page::BOWLING_CONTROL_PAGE) || editsField) continue;
-            if (Entered != S::GetMatchFileName()) CheckMatches(); // before the first ball changes the score
             Bowl();
         }
     }
@@ -497,16 +497,18 @@ protected:
                 Report("the match " + name + " has gone: " + score);
         }
         Waiting = now;
-        if (Game->IsCurrentState(State::MAINMENU_STATE) && !std::exchange(Entered, "").empty()) ReadSavedScores();
+        const bool hasLeft =
+            Game->IsCurrentState(State::MAINMENU_STATE) || Game->IsCurrentState(State::ZRT_VAULT_CHALLENGE_SELECTION_STATE);
+        if (hasLeft && !std::exchange(Entered, "").empty()) ReadSavedScores();
         if (!IsInMatch() || !IsBallDue() || !Score->m_UserMatchData || !Score->m_OpponentMatchData) return;
+        const bool isFirstBall = std::exchange(Entered, file) != file;
         const std::string score = CurrentScore();
         const auto known = Waiting.find(file);
         if (Finished.erase(file) && known != Waiting.end()) known->second.clear(); // this is the next match
         if (known == Waiting.end()) return;
         // a test match that was left between two innings goes on with the next one
         const bool isNewInnings = CurrentMode().IsTestMatch && score.find("ball     0") != std::string::npos;
-        if (std::exchange(Entered, file) != file && !known->second.empty() && !isNewInnings &&
-            known->second.substr(9) != score.substr(9))
+        if (isFirstBall && !known->second.empty() && !isNewInnings && known->second.substr(9) != score.substr(9))
             Report(file + " goes on with " + score + " instead of " + known->second);
         known->second = score;
     }
