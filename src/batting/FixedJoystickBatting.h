@@ -26,7 +26,7 @@ protected:
 
 private:
     void Release();
-    std::string HeldControl; // `Control`, or that of the other arrow if the finger has slid there
-    float MiddlePixelX = 0; // where the finger is when the batsman stands still
+    std::string HeldControl;      // `Control`, or that of the other arrow if the finger has slid there
+    float MiddlePixelX = 0;       // where the finger is when the batsman stands still
     double JoystickPressTime = 0; // game time in seconds at which the joystick was pressed
 };

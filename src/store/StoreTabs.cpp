@@ -90,8 +90,8 @@ void StadiumSubPanel::SetPanel(const std::vector<StoreEntry>& entries) {
         if (!entry) continue;
         const auto known = std::ranges::find(tiles, stadium.id, [](const auto& tile) { return tile->m_ProductID; });
         const auto tile = known == tiles.end() ? AddTile(m_ContentParentTransform)->Get<StadiumContent>() : *known;
-        tile->SetContent(*entry, stadium.title, stadium.infoText, stadium.mainSprite,
-                         CGameSettings::IsStadiumBought(stadium.id), stadium.isComingSoon);
+        tile->SetContent(*entry, stadium.title, stadium.infoText, stadium.mainSprite, CGameSettings::IsStadiumBought(stadium.id),
+                         stadium.isComingSoon);
         ++count;
     }
     if (!entries.empty()) Preferences::Set("StadiumItemsAmount", count);
