@@ -111,6 +111,7 @@ protected:
             // skips masked objects, because the user can scroll them into view
             if (!place || object.InParents<Mask>() || !IsOpaque(object)) return;
             const Rect area = place->ScreenArea();
+            if (area.Width >= Device::ScreenSize().x) return; // covers the whole screen on purpose
             const Vec2 middle(area.X + area.Width / 2, area.Y + area.Height / 2);
             const std::string path = PathOf(object);
             // skips objects that are still moving
