@@ -1,16 +1,22 @@
 #include "bowling/BallSight.h"
 #include "batting/CBatsman.h"
+#include "bowling/BallPath.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
+#include "bowling/CStumps.h"
+#include "bowling/CStumpsModuleHandler.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Shot.h"
 #include "match/CGameModuleHandler.h"
+#include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "platform/core/StepInterpolation.h"
 #include "platform/core/Time.h"
 #include "platform/rendering/Rendering.h"
+#include "scoring/CBallDataVO.h"
+#include "scoring/CMatchData.h"
 
 namespace S = CGameSettings;
 using State = CBallState_StateEvents;
@@ -58,12 +64,21 @@ void BallSight::LateUpdate() {
     if (const auto trail = ball->Get<Trail>()) trail->Width = CurrentBallWidth * 0.8f;
 }
 
+// True if the stroke misses the ball, because the bat comes down only when the ball has passed the stumps.
+static bool ComesTooLate(CGameModuleHandler& hub, CBatsman& striker, Vec3 ball) {
+    if (const auto replayed = CMatchData::ReplayedBall()) return !replayed->BallCanBeHit;
+    const auto timeAt = [&hub](float z) { return hub.GetBallPointInTrajectoryForZ(z).m_time; };
+    const float stumps = hub.StumpsModuleHandler()->StrikerStumps()->Object().Position().z;
+    const auto bat = striker.m_Animator ? striker.m_Animator->TimeUntilEvent("BallInBatZone") : std::nullopt;
+    return !bat || *bat + Time::FixedStep > timeAt(stumps) - timeAt(ball.z);
+}
 void BallSight::DrawBallAtBat(SceneObject& ball, bool isHit) {
     constexpr float before = 0.05f, after = 0.1f; // seconds before and after the contact in which the ball is drawn at the bat
     const auto hub = CGameModuleHandler::Instance();
     const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>();
     if (!striker) return;
     const auto ahead = striker->SecondsToContact();
+    if (ahead && !isHit && ComesTooLate(*hub, *striker, ball.Position())) return;
     const float since = static_cast<float>(Time::Now() - striker->m_ShotPlayedTime);
     // true from the contact that the user sees; in an online match the ball only changes its state a little later
     const bool hasMet = striker->ShotPlayed && S::BallCanBeHit && !S::m_GoingToBeWideBall;

@@ -186,7 +186,6 @@ static void LowerCatchableGroundShot(BallBatHitRPCModel& moment, float timing) {
 }
 void CBallModuleHandler::BallInBatZone() {
     const auto& game = *CGameFSM::S_FSM;
-    if (!game.IsOfflineGame() && !game.IsMultiplayerMasterGame() && !game.IsMultiplayerOfflineGame()) return;
     const auto hub = CGameModuleHandler::Instance();
     const Vec3 ball = m_ball->Object().Position(), batsman = hub->GetBatsmanPosition();
     const float stumps = hub->StumpsModuleHandler()->StrikerStumps()->Object().Position().z;
@@ -194,6 +193,7 @@ void CBallModuleHandler::BallInBatZone() {
         CGameSettings::BallCanBeHit = false;
         return;
     }
+    if (!game.IsOfflineGame() && !game.IsMultiplayerMasterGame() && !game.IsMultiplayerOfflineGame()) return;
     const Vec3 atStumps = hub->GetBallPointInTrajectoryForZ(stumps).m_position;
     auto moment = std::make_shared<BallBatHitRPCModel>();
     moment->m_BallPos = ball;

@@ -1,7 +1,10 @@
 // While a ball is played, no character may jump from one frame to the next, and neither may its hands.
 #include "batting/CBatsman.h"
+#include "batting/CNewBattingControlPage.h"
 #include "bowling/BowlingEnums.h"
+#include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
+#include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings_Decisions.h"
@@ -13,9 +16,11 @@
 #include "match/CInGameStateEnums.h"
 #include "match/WholeMatch.h"
 #include "platform/application/Application.h"
+#include "platform/core/StepInterpolation.h"
 #include "platform/core/Time.h"
 #include "platform/input/Input.h"
 #include "platform/rendering/Rendering.h"
+#include "scoring/CMatchScoreManager.h"
 
 class SmoothMovement : public WholeMatch {
 protected:
@@ -75,4 +80,33 @@ TEST_F(SmoothMovement, WhileABallIsPlayed) {
         return static_cast<bool>(Shown(Page::RESULT_PAGE));
     });
     EXPECT_EQ(StrikersWereLeftHanded.size(), 2u) << "bowlers and partners change sides between the two";
+}
+
+class LateStrokes : public WholeMatch {
+    void Bat() override { // when the ball has nearly reached the stumps
+        if (!CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile)) HasPlayedStroke = false;
+        if (HasPlayedStroke || CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position().z < 8.5f) return;
+        HasPlayedStroke = true;
+        Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>()->OnStrokeButtonClicked();
+    }
+};
+TEST_F(LateStrokes, MissABallThatFliesOnEvenly) {
+    SetUpQuickMatch();
+    S::MaxBallToLoopAGame = 12;
+    Game->TossPlayerSelectedBattingCallback();
+    std::optional<Vec3> before;
+    int past = 0;
+    PlayUntil([&] {
+        if (!CBallFSM::Instance() || !CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile)) {
+            before.reset();
+            return Score->GetTotalBalls() == 7;
+        }
+        const ScopedInterpolation asDrawn;
+        const Vec3 place = CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position();
+        if (before) EXPECT_LT(glm::distance(*before, place), 1) << "at " << place.z << (S::ReplayMode ? " in a replay" : "");
+        before = place;
+        past += place.z > 10;
+        return false;
+    });
+    EXPECT_GT(past, 0);
 }
