@@ -3,6 +3,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CStadiumControl.h"
 #include "match/GameplayManager.h"
+#include "multiplayer/CMultiplayerClientModuleHandler.h"
 #include "platform/core/Describe.h"
 
 void CInGameModuleHandler::OnStart() {
@@ -29,7 +30,10 @@ void CInGameModuleHandler::RevokeAllInvokes() {
         state->CancelInvokes();
         state->StopRoutines();
     }
-    if (const auto hub = GameModuleHandler()) hub->StopRoutines();
+    if (const auto hub = GameModuleHandler()) {
+        hub->StopRoutines();
+        if (const auto online = hub->MultiplayerClientModuleHandler()) online->RevokeAllInvokes();
+    }
     if (const auto manager = GameplayManager::Instance()) manager->StopRoutines();
     CancelInvokes();
 }

@@ -210,6 +210,8 @@ TEST_P(InterruptedMatch, EndsForBoth) {
             << "nobody says why there is no match";
         if (what < GameKilled) WaitForOtherDeviceAtBarrier();
         ReturnToMenu();
+        AdvanceTime(10);
+        EXPECT_TRUE(Shown(Page::MAIN_MENU_PAGE)) << "the match has come after him";
         EXPECT_EQ(coins - S::GetUserCurrency(), Fee(end)) << end;
     });
     for (size_t device : {0, 1}) ExpectProcessEnd(device);
