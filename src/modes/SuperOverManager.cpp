@@ -17,6 +17,7 @@
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
+#include "foundation/WaitingCover.h"
 #include "match/BookedBall.h"
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
@@ -114,10 +115,10 @@ void SuperOverManager::OnNextButtonClicked() {
     SetupCompleteMatch(m_currentSuperOverMatchData, false, TOSS_STATE);
     Preferences::Set(KeyForCurrentMode("SuperOverMatch"), m_currentSuperOverMatchData->MatchId);
     m_LoadingSuperOverMatch = true;
-    CSceneLoadingHandler::Instance()->LoadGamePlayForSuperover([self = Ref(this), screen = Game()->CurrentState] {
+    // covered, because who went back now would leave the ground loaded, and the next match would load it a second time
+    CSceneLoadingHandler::Instance()->LoadGamePlayForSuperover([self = Ref(this), cover = WaitingCover::Hold(1)] {
         if (!self) return;
         self->m_LoadingSuperOverMatch = false;
-        if (Game()->CurrentState != screen) return; // as in `StartOnceTeamsAreLoaded`
         ShowMainCamera(true);
         self->SetMatchRuleOne();
         self->StartMatch(S::IsPlayerBatting);
