@@ -1,5 +1,6 @@
 #include "match_screens/CAutoPlayPage.h"
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/DataManager.h"
@@ -35,12 +36,13 @@ using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 
 namespace {
-constexpr const char* SimulationPaymentKey = "PaidSimulation";
+// Each saved match keeps its own payment, because another match may be played to its end before this one is resumed.
+std::string SimulationPaymentKey() { return "PaidSimulation" + S::GetMatchFileName(); }
 std::string FiveOversSimulationPaymentId; // id of the payment for five overs, saved with the match; empty if there is none
 const SavedMatchVariable SavedFiveOversPaymentId{"PaidOvers", FiveOversSimulationPaymentId};
 // true if five overs were paid, but the game was closed before they were played to their end
 bool HasUnfinishedPaidSimulation() {
-    return !FiveOversSimulationPaymentId.empty() && FiveOversSimulationPaymentId == Preferences::Get(SimulationPaymentKey, "");
+    return !FiveOversSimulationPaymentId.empty() && FiveOversSimulationPaymentId == Preferences::Get(SimulationPaymentKey(), "");
 }
 int CurrentInningsNumber() { return static_cast<int>(S::ECurrentInning) + 1; }
 } // namespace
@@ -128,8 +130,8 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
     if (S::GetUserCurrency() < price) return;
     // The simulation takes a while. If the user closes the game meanwhile, the saved key makes the next simulation at the same
     // price free: the server books a payment with the same key only once.
-    std::string name = Preferences::Get(SimulationPaymentKey, "");
-    if (name.empty()) Preferences::Set(SimulationPaymentKey, name = Md5(RandomBytes(16)));
+    std::string name = Preferences::Get(SimulationPaymentKey(), "");
+    if (name.empty()) Preferences::Set(SimulationPaymentKey(), name = Md5(RandomBytes(16)));
     Preferences::Flush();
     const auto paid = [self = Ref<CAutoPlayPage>(this), name, price, type](bool isPaid) {
         if (!self) return;
@@ -145,7 +147,7 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
     };
     S::DeductUserCurrency(price, paid, {Md5(name + std::to_string(price)), {}});
 }
-void CAutoPlayPage::ClearSimulationPayment() { Preferences::Delete(SimulationPaymentKey); }
+void CAutoPlayPage::ClearSimulationPayment() { Preferences::Delete(SimulationPaymentKey()); }
 void CAutoPlayPage::WatchAdAndSimulate(const char* placement, EAutoPlayType type) {
     if (!CAdsController::Instance) return;
     CAdsController::Instance->ShowRewardedVideoAd(placement, [type](bool isWatched) {

@@ -63,6 +63,7 @@
 #include "match/CInGameStateEnums.h"
 #include "match/CStadiumControl.h"
 #include "match/GameplayManager.h"
+#include "match_screens/CAutoPlayPage.h"
 #include "match_screens/CNewIngameEventPopups.h"
 #include "match_screens/CNewPauseButtonPage.h"
 #include "match_screens/CNewPauseMenuPage.h"
@@ -1244,8 +1245,11 @@ TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
     EXPECT_TRUE(Score->m_OpponentMatchData->m_BallsBowled == 30 || Score->m_UserMatchData->m_TotalWickets == 10);
     // As if the user had paid for the second simulation, and had then closed the game in the middle of it: starting it again must
     // cost nothing.
-    Preferences::Set("PaidSimulation", "second");
+    Preferences::Set("PaidSimulation" + S::GetMatchFileName(), "second");
     Service<Backend>().ChangeCurrency("GC", -300, {Md5("second300"), {}});
+    const auto mode = std::exchange(Game->CurrentGameMode, CGameFSM::EGameMode::QPLTournament);
+    CAutoPlayPage::ClearSimulationPayment(); // a match of a cup has ended meanwhile
+    Game->CurrentGameMode = mode;
     CarryOutSteps(simulate);
     EXPECT_EQ(S::GetUserCurrency(), coins - 600);
     EXPECT_FALSE(Shown(Page::INGAME_EVENT_POPUPS_PAGE)) << "a curtain, and below it the field of a ball that nobody bowled";
