@@ -116,7 +116,7 @@ bool CReplayState::IsShotDue() const {
     if (!S::IsPlayerBatting) return starttime >= lastballdata->m_fShotTime;
     const auto hub = CGameModuleHandler::Instance();
     const auto ball = hub->BallModuleHandler()->Ball();
-    if (!ball || !hub->BallModuleHandler()->IsBallInBowlingState() || lastballdata->batsamn_ballTime <= 0) return false;
+    if (!ball || !hub->BallModuleHandler()->IsBallInBowlingState()) return false;
     return ball->Object().Position().z >=
            hub->BowlingModuleHandler()->GetBallPointInTrajectoryForTime(lastballdata->batsamn_ballTime).m_position.z;
 }
@@ -138,6 +138,7 @@ void CReplayState::GameUpdate(float a_fDeltaTime) {
 }
 void CReplayState::PlayShot() {
     if (CGameModuleHandler::Instance()->BallModuleHandler()->CheckIfBallInBowlersHand()) return;
+    if (S::IsPlayerBatting && lastballdata->batsamn_ballTime <= 0) return; // the user played no stroke
     const auto& way = lastballdata->m_vecDirection;
     CGameFSM::S_FSM->SetGroundShot(lastballdata->m_ShotType == S::EShotType::Grounded);
     CGameFSM::S_FSM->OnShotTappedForBatting(way ? Vec3(way->m_Position_X, way->m_Position_Y, way->m_Position_Z) : Vec3(0),

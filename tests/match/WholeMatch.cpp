@@ -1063,6 +1063,21 @@ TEST_F(WholeMatch, ABallThatTheComputerLeavesIsLeftInTheReplayToo) {
     EXPECT_TRUE(isReplayed);
 }
 
+TEST_F(WholeMatch, ABallThatTheUserLeavesIsLeftInTheReplayToo) {
+    SetUpQuickMatch();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([this] { return Score->GetTotalBalls() == 1 && IsBallDue(); }); // the user plays a stroke at the first ball only
+    bool isReplayed = false;
+    PlayUntil([&] {
+        HasPlayedStroke = true;
+        const auto does = CGameModuleHandler::Instance()->GetStrikerFSMCurrentState();
+        EXPECT_NE(does, CBatsmanState_StateEvents::ShotHit) << S::ReplayMode;
+        isReplayed |= S::ReplayMode && CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile);
+        return Score->GetTotalWickets() == 2 || S::ECurrentInning == S::EMatchInnings::SecondInning || HasFailure();
+    });
+    EXPECT_TRUE(isReplayed);
+}
+
 TEST_F(WholeMatch, LeadsFromTheTossToTheMenuAgainAndAgain) {
     SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
