@@ -81,9 +81,10 @@ void CBatsmenRunningModuleHandler::CancelPendingRuns() {
     const auto striker = Striker(), nonStriker = NonStriker();
     for (const auto& [batsman, partner] : {std::pair(striker, nonStriker), {nonStriker, striker}}) {
         if (batsman->PendingInput().empty()) continue;
+        const bool isPartnerAhead = partner->m_ProvisionalRuns > batsman->m_ProvisionalRuns;
+        if (isPartnerAhead && partner->CurrentAction() == Input::None) continue; // the partner has completed the next run, too
         batsman->m_PendingInput.clear();
-        if (partner->m_ProvisionalRuns > batsman->m_ProvisionalRuns && partner->CurrentAction() == Input::Run)
-            partner->TurnBack();
+        if (isPartnerAhead && partner->CurrentAction() == Input::Run) partner->TurnBack();
     }
 }
 
@@ -125,6 +126,7 @@ void CBatsmenRunningModuleHandler::RPC_RegisterInput(const Message& arguments) {
     if ((input.action == Input::CancelRun || input.action == Input::Dive) && !AreOnSameRun()) {
         if (!IsNextRunRequested()) return;
         CancelPendingRuns();
+        if (IsNextRunRequested()) return;
         if (input.action == Input::CancelRun) {
             if (!S::ReplayMode) S::m_ListOfRunningAction.push_back(input);
             return;

@@ -247,6 +247,20 @@ TEST_F(RunningBetweenWickets, EveryRunCountsHoweverFarOneIsAhead) {
     EXPECT_EQ(S::ScoreScored, 3);
 }
 
+TEST_F(RunningBetweenWickets, WhoIsFarBehindFollowsHisPartnerToTheOtherEnd) {
+    Striker->NormalizedRunningSpeed = 7;
+    NonStriker->NormalizedRunningSpeed = 4;
+    for (int calls = 0; calls < 3; ++calls) {
+        WaitUntil([&] { return Striker->PendingInput().empty() && NonStriker->PendingInput().empty(); });
+        Module->RegisterInput(Input::Run);
+    }
+    ASSERT_TRUE(WaitUntil([&] { return Striker->CurrentAction() == Input::None; }));
+    ASSERT_FALSE(NonStriker->PendingInput().empty());
+    S::m_canBatsmenRun = false; // the ball is over
+    AdvanceTime(8);
+    EXPECT_LT(Z(Striker) * Z(NonStriker), 0) << "both at one end";
+}
+
 TEST_F(RunningBetweenWickets, WhoHasGroundedHisBatIsHomeAlsoIfTheNextRunIsCalledOff) {
     // At these speeds the bat is only just over the crease when the second run is cancelled.
     for (const float speed : {7.56f, 7.64f, 7.72f, 7.8f}) {
