@@ -4,6 +4,7 @@
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
+#include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -117,6 +118,11 @@ void CNetsModeScoreBoardHUD::DisplayTasksUtility() {
                             : side->m_BowlingSide == CBowlingData_EBowlingSide::OverTheWicket
                                 ? "Now over the wicket: from the left of the stumps"
                                 : "Now round the wicket: from the right of the stumps");
+    // there is no umpire in the nets who would signal why a ball is bowled again
+    const bool isWide = std::exchange(S::IsLastBallStateWideBallNetsMode, false);
+    const bool isNoBall = std::exchange(S::IsLastBallStateNoBallNetsMode, false);
+    if (isDrill && (isWide || isNoBall))
+        write(m_MatchObjective, isWide ? "That was a wide. It does not count" : "That was a no-ball. It does not count");
 }
 
 static void StartFreePractice(bool isBatting) {
