@@ -59,6 +59,7 @@ void WCLeaderboardUIManager::Clear() {
     MatchPages::RemoveRows(contentParent);
     if (myLeaderboardStrip) myLeaderboardStrip->Object().SetActive(false);
     Show(panel_NoDataFound, false);
+    Show(m_Unavailable, false);
     Show(m_Report, false);
     Show_PanelLoading(true);
 }
@@ -84,7 +85,7 @@ void WCLeaderboardUIManager::SetLeaderboard(const std::string& name) {
             const auto answer = reply.Result();
             if (answer) return self->ShowRows(answer.Value);
             DebugUtils::Log("Error fetching leaderboard data: " + answer.Message);
-            Show(self->panel_NoDataFound, true);
+            Show(self->m_Unavailable, true);
             self->Show_PanelLoading(false);
         });
 }
@@ -237,8 +238,8 @@ void WCWinningPanelController::Show_WorldcupLeaderboard(const std::string& name)
 DESCRIBE_ENUM(WCScheduleMatchStrip::MatchStatus, UpComing, OnGoing, Completed)
 DESCRIBE(WCLeaderboardStrip, img_Bg, color_firstRank, color_secondRank, color_thirdRank, color_DefaultRank, color_MyRank,
          txt_rank, txt_Name, txt_Runrate, txt_Wins)
-DESCRIBE(WCLeaderboardUIManager, panel_Loading, panel_NoDataFound, m_RowTemplate, contentParent, m_WinsHead, m_Report,
-         myLeaderboardStrip, startFrom, resultCount)
+DESCRIBE(WCLeaderboardUIManager, panel_Loading, panel_NoDataFound, m_Unavailable, m_RowTemplate, contentParent, m_WinsHead,
+         m_Report, myLeaderboardStrip, startFrom, resultCount)
 DESCRIBE_ACTIONS(WCLeaderboardUIManager, ReportName)
 DESCRIBE(WCScheduleMatchStrip, img_BG, img_VS, img_Team1_Icon, img_Team2_Icon, color_BG_Selected, color_BG_DeSelected,
          color_VS_Selected, color_VS_DeSelected, txt_Team1_Name, txt_Team2_Name, txt_MatchType, txt_MatchDay, txt_MatchStatus,

@@ -21,7 +21,7 @@ public:
 
 class WCLeaderboardUIManager : public Behaviour {
 public:
-    Ref<SceneObject> panel_Loading, panel_NoDataFound, m_RowTemplate, contentParent, m_WinsHead;
+    Ref<SceneObject> panel_Loading, panel_NoDataFound, m_Unavailable, m_RowTemplate, contentParent, m_WinsHead;
     // a button to report a name; visible if other players have chosen names
     Ref<SceneObject> m_Report;
     Ref<WCLeaderboardStrip> myLeaderboardStrip; // the user's own row, shown if the user is not among the best

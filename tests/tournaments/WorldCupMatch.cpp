@@ -13,6 +13,7 @@
 #include "platform/core/Ref.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Service.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/services/Services.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -128,6 +129,18 @@ TEST_F(WorldCupDayTest, AWinIsSeenOnTheLeaderboards) {
     CarryOutSteps("tap \"BACK\"\npause 0.3\ntap \"CONTINUE\"");
     PlayUntil([] { return static_cast<bool>(Shown(Page::WorldCup_2023_Page)); });
     EXPECT_EQ(Game->leaderboardHandler->GetLeaderboardRank(Match(2).LeaderboardId), 0);
+}
+
+TEST_F(WorldCupDayTest, ALeaderboardThatCannotBeReadIsNotCalledEmpty) {
+    OpenCupPageOnDay((Match(2).date + " 12:00").c_str());
+    Game->ChangeStateToWorldCup2023();
+    SimulatedBackendFault = [](std::string_view name) -> std::optional<std::string> {
+        if (name == "Leaderboard") return "Unavailable";
+        return std::nullopt;
+    };
+    CarryOutSteps("tap \"CUP LEADERBOARD\"\nwait \"The leaderboard could not be read. Please try again.\"\ntap BackToMatches");
+    SimulatedBackendFault = nullptr;
+    CarryOutSteps("tap \"CUP LEADERBOARD\"\nwait \"Nobody is here yet. Win and you lead it.\"");
 }
 
 TEST_F(WorldCupDayTest, ANameOnALeaderboardCanBeReported) {
