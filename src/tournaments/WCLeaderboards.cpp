@@ -130,8 +130,11 @@ void WCLeaderboardUIManager::ShowUsersRow(int lowestShownValue, int lowestShownP
             if (strip->txt_Wins) strip->txt_Wins->Object().SetActive(self->isThisWorldCupLeaderboard);
             if (row && row->Position == -1)
                 strip->SetNullRank(HasNoLettersInFont(row->DisplayName) ? "You" : row->DisplayName);
-            else if (row)
-                self->Set_StripUi(*strip, *row, row->Value == lowestShownValue ? lowestShownPosition : row->Position);
+            else if (row) {
+                const int position = row->Value == lowestShownValue ? lowestShownPosition : row->Position;
+                self->Set_StripUi(*strip, *row, position);
+                FindLeaderboardHandler()->SaveLocalRank(self->leaderboardId, position);
+            }
             if (row) strip->SetMyStripBg();
             self->Show_PanelLoading(false);
         });
