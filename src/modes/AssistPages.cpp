@@ -107,7 +107,10 @@ void NpcGameAssistReminderPage::OnClickYes() {
     Coach::LogBattingAssistToggleEvent(AssistAnalytics_Toggle_From_CoachPrompt, true, false);
     SwitchCoachOff();
 }
-void NpcGameAssistReminderPage::OnClickNo() { ExecuteStepsAfterButtonClick(); }
+void NpcGameAssistReminderPage::OnClickNo() {
+    Preferences::Set(Coach::LastReminderAnsweredKey, S::totalMatchesPlayed());
+    ExecuteStepsAfterButtonClick();
+}
 void NpcGameAssistReminderPage::ExecuteStepsAfterButtonClick() {
     PlayClickSound();
     CloseCoachPage(m_PageId);

@@ -99,7 +99,7 @@ void CGameAssistModuleHandler::ShowAssistGuidePopups() {
     if (IsCoachIntroDue())
         speak(AssistIntroDisplayState);
     else if (CanAssist() && reminder && std::ranges::count(reminder->m_remindAtMatches, played) &&
-             CGameSettings::remindOfGameAssist())
+             CGameSettings::remindOfGameAssist() && Preferences::Get(LastReminderAnsweredKey, -1) != played)
         speak(AssistReminderState);
     else
         ChangeStateTo(AssistNone);

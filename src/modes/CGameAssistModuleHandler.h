@@ -22,6 +22,8 @@ public:
         AssistAnalytics_Toggle_From_CoachPrompt
     };
     Ref<CGameAssistFSM> m_GameAssistFSM;
+    // how many matches the user had finished when he last asked the coach to stay
+    static constexpr const char* LastReminderAnsweredKey = "CoachAskedToStayAt";
 
     void Initialize() override;
     void OnStart() override;
