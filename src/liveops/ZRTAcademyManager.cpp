@@ -2,6 +2,7 @@
 #include "data/CGameSettings_Cards.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/WaitingCover.h"
 #include "liveops/SeriesOutcomes.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
@@ -190,7 +191,7 @@ void ZRTAcademyManager::StartMatch() {
 void ZRTAcademyManager::OnChallengeComplete() {
     SaveMatchData(
         m_CurrentMatchId,
-        [self = Ref<ZRTAcademyManager>(this)](bool isWritten) {
+        [self = Ref<ZRTAcademyManager>(this), cover = WaitingCover::Hold()](bool isWritten) {
             if (!self) return;
             if (!isWritten) {
                 DebugUtils::Error("Academy Progress Data Write Failed");

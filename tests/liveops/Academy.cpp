@@ -1,5 +1,6 @@
 // The academy: how its tasks are unlocked, won and paid, and which progress is saved.
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "liveops/WeeklyGoalsManager.h"
@@ -7,6 +8,7 @@
 #include "match/CGameModuleHandler.h"
 #include "modes/CheckCondition.h"
 #include "modes/ScriptedMatches.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/PlatformServices.h"
@@ -59,6 +61,18 @@ TEST_F(Academy, IsLostTriedAgainWonAndPaidOnce) {
     ASSERT_TRUE(WaitUntil([] { return S::GetUserCurrency() == 0; }, 5));
     EXPECT_GT(Series->GetSoftCurrencyBet("s0c0t1"), 0);
     EXPECT_FALSE(Series->DeductBetAmountForSelectedMatchEntry("s0c0t1"));
+}
+
+TEST_F(Academy, SaysThatAVictoryIsBeingSaved) {
+    OpenSeason();
+    CarryOutSteps("tap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play");
+    GoToFirstBall();
+    DecideWithNextBall(*Series, true);
+    PlayUntil([] { return S::bMatchEnded; });
+    ServiceRequestQueue::AreResponsesDelayed = true;
+    CarryOutSteps("wait \"ONE MOMENT\"");
+    ServiceRequestQueue::AreResponsesDelayed = false;
+    CarryOutSteps("wait \"COLLECT\"");
 }
 
 // A task may end long before its last ball, when its goal is reached.
