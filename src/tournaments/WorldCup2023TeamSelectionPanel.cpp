@@ -68,7 +68,7 @@ void WorldCup2023TeamSelectionPanel::ShowTeam(bool isUser) {
         banner->Shown = row == m_TeamBannersInfo.end() ? nullptr : row->TeamBannerImg;
     }
     if (const auto figure = isUser ? m_MyFigure : m_OpponentFigure; figure && team)
-        figure->Show(id, MatchPages::KitNameOf(id, isUser ? -1 : myTeamID), false);
+        figure->Show(id, MatchPages::KitNameOf(id, isUser ? -1 : myTeamID) + "_2023", false);
 }
 Task<> WorldCup2023TeamSelectionPanel::ShowTeamRatings() {
     const Ref<WorldCup2023TeamSelectionPanel> self(this);
