@@ -262,7 +262,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     case NoBallWithFourFreeHit:
         if (CheckGameEnd(4 + PenaltyRunsOf(S::m_EBallType))) telling.Steps = {Signal::Four, Banner::FourRuns};
         break;
-    case DeadBallWithFreeHit: CGameFSM::S_FSM->KeepBowlerAwayFromUmpire(); [[fallthrough]];
+    case DeadBallWithFreeHit:
     case DeadBall: S::IsLastBallStateDeadBall = true; break;
     case WicketLBW: Run(PlayCelebrationAfterDelay(2.5f)); break;
     case WicketLBWHatrick: Run(PlayCelebrationAfterDelay(0.5f)); break;
