@@ -44,7 +44,7 @@ void UpgradeOrRestPurchase::PayAndApply(std::function<void(bool)> done) {
 void UpgradeOrRestPurchase::ShowPaymentProblem() {
     if (IsPending())
         return CGenericDB::ShowMessage("NO ANSWER",
-                                       "The server does not answer. Your upgrade is paid, and comes, as soon as it does.");
+                                       "The server does not answer. As soon as it does, your upgrade is paid and comes.");
     CGenericDB::ShowMessage("NOT UPGRADED", PlayfabManager::PaymentErrorText());
 }
 Task<bool> UpgradeOrRestPurchase::Pay(UpgradeOrRestPurchase order, std::string key) {
