@@ -24,8 +24,8 @@ void CTeamPoints::setData(const teamstats& side, int place, bool isLast) {
     WriteText(m_MatchesLose, side.Lose);
     WriteText(m_MatchesDraw, side.Draw);
     WriteText(m_TotlaPoints, side.TotalPoints);
-    const float rate = side.AverageRunRate();
-    WriteText(m_RunRate, fmt::format("{:+.2f}", rate == 0 ? 0.0f : rate));
+    const double rate = Round(side.AverageRunRate(), 2); // rounded first, because -0.004 would be shown as "-0.00"
+    WriteText(m_RunRate, fmt::format("{:+.2f}", rate == 0 ? 0 : rate));
     Show(m_Last, isLast);
 }
 
