@@ -7,7 +7,7 @@ wait "MATCH OF THE DAY"
 pause 0.5
 tap Header/Profile
 wait "YOUR PROFILE"
-expect Cards "No match yet"
+expect Cards "No match finished yet"
 pause 0.3
 tap EditName
 tap NameField
@@ -33,6 +33,6 @@ expect Who "Σωκράτης is my hero"
 tap "ALL FIGURES"
 wait "HAT-TRICKS"
 tap "SUMMARY"
-wait "No match yet"
+wait "No match finished yet"
 tap Back
 wait "MATCH OF THE DAY"
