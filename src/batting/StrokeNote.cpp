@@ -89,6 +89,7 @@ void StrokeNote::FindFailureReason(CGameModuleHandler& hub, Contact contact, flo
     auto& reason = Instance->StrokeFailureReason = "";
     Instance->ShortLoftAdvice = "";
     Instance->IsFielderInShotDirection = Instance->AppliesOnlyIfCaught = false;
+    Instance->IsContactExpected = contact != Contact::Miss;
     Instance->LoftTimingAdvice = AdviseOnLoftTiming();
     Instance->AimedDirection = S::m_vecShotDirection;
     const bool isTimed = S::TimingFeedback == Feedback::Perfectly_Timed || S::TimingFeedback == Feedback::Well_Timed;
@@ -109,6 +110,11 @@ void StrokeNote::FindFailureReason(CGameModuleHandler& hub, Contact contact, flo
 }
 void StrokeNote::ShowReasonIfFailed() {
     if (!Instance || S::ReplayMode) return;
+    if (std::exchange(Instance->IsContactExpected, false) && !S::m_bBallHit && S::m_EBallType != S::EBallType::WIDE_BALL) {
+        // the ball had passed before the bat came down, so the stroke's direction explains nothing
+        FindFailureReason(*CGameModuleHandler::Instance(), Contact::Miss, 0);
+        Instance->StrokeFailureReason = "TOO LATE: THE BALL HAD PASSED";
+    }
     std::string reason = std::exchange(Instance->StrokeFailureReason, "");
     const std::string aboutLoft = std::exchange(Instance->LoftTimingAdvice, ""),
                       ifDropped = std::exchange(Instance->ShortLoftAdvice, "");

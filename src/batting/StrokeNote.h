@@ -29,4 +29,5 @@ private:
     Vec3 AimedDirection{0};
     // AppliesOnlyIfCaught: the ball went far enough for a run, so the note only explains a catch
     bool IsFielderInShotDirection = false, AppliesOnlyIfCaught = false;
+    bool IsContactExpected = false; // at the moment of the tap
 };

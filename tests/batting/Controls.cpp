@@ -251,8 +251,9 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
           Case{Contact::Miss, S::ETimingFeedback::Missed, 0, Wicket::RUNOUT, "NO TIME TO RUN: THE BALL WAS BACK FIRST"},
           Case{Contact::Miss, S::ETimingFeedback::Missed, 1, Wicket::RUNOUT, "ONE RUN TOO MANY: THE BALL WAS BACK FIRST"},
           Case{Contact::InLine, S::ETimingFeedback::Late, 0, Wicket::NOT_OUT, nullptr},
+          Case{Contact::Edge, S::ETimingFeedback::Late, 0, Wicket::BOWLED, "TOO LATE: THE BALL HAD PASSED"},
           Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::CATCH, "STRAIGHT TO A FIELDER: AIM INTO A GAP"},
-          Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::BOWLED, nullptr},
+          Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::LBW, nullptr},
           Case{Contact::InLine, S::ETimingFeedback::Perfectly_Timed, 0, Wicket::CATCH, "STRAIGHT TO A FIELDER: AIM INTO A GAP",
                Lofted},
           Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::CATCH, "STRAIGHT TO A FIELDER: AIM INTO A GAP", Lofted,
@@ -277,6 +278,7 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
         S::m_vecShotDirection = FromEuler({0, stroke.ShotDegreesOffAim, 0}) * S::m_vecShotDirection;
         S::ScoreScored = static_cast<int16_t>(stroke.Runs);
         S::WicketType = stroke.Out;
+        S::m_bBallHit = stroke.Out != Wicket::BOWLED;
         StrokeNote::ShowReasonIfFailed();
         EXPECT_EQ(note->m_Panel->IsActive(), stroke.Reason != nullptr);
         if (stroke.Reason) EXPECT_EQ(note->m_Text->Text, stroke.Reason);
