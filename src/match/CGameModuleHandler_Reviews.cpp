@@ -3,6 +3,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
@@ -81,15 +82,20 @@ void CGameModuleHandler::AnnounceThirdUmpireVerdict() {
     else if (CGameSoundManager::Instance)
         CGameSoundManager::Instance->PlayRandomBatterEntryCrowdCheer(false);
     Commentary::Say(isOut ? CGameSoundManager_CommentaryType::runout : CGameSoundManager_CommentaryType::notout);
-    EventPopupStep(
-        isOut ? Banner::RunOut : Banner::NotOut,
-        [](Banner) { VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::INGAME_EVENT_POPUPS_PAGE); },
-        [self = Ref<CGameModuleHandler>(this)](Banner) {
+    const CNewIngameEventPopups::IngamePopupDelegate
+        hide = [](Banner) { VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::INGAME_EVENT_POPUPS_PAGE); },
+        goOn = [self = Ref<CGameModuleHandler>(this)](Banner) {
             if (!self || self->ThirdUmpireAnnouncementState != AnnouncementState::Started) return;
             self->ThirdUmpireAnnouncementState = AnnouncementState::None;
             self->AfterReplayCompleted();
-        })
-        .ExecuteStep();
+        },
+        goOnWithFreeHit = [self = Ref<CGameModuleHandler>(this), hide, goOn](Banner) {
+            if (self && self->ThirdUmpireAnnouncementState == AnnouncementState::Started)
+                EventPopupStep(Banner::FreeHit, hide, goOn).ExecuteStep();
+        };
+    // the ball is in the score already, so `m_bIsFreeHit` is about the next one
+    const bool isFreeHitNext = S::m_bIsFreeHit && !MatchScoreManager()->isInningsCompleted() && !IsMatchOver(*MatchScoreManager());
+    EventPopupStep(isOut ? Banner::RunOut : Banner::NotOut, hide, isFreeHitNext ? goOnWithFreeHit : goOn).ExecuteStep();
     S::ReplayMode = wasReplay;
     CGameFSM::S_FSM->SkipButtonPress = wasSkipped;
 }

@@ -703,6 +703,7 @@ TEST_F(WholeMatch, TellsThatTheThirdUmpireIsAskedAndWhatHeDecided) {
     for (const bool isSkipped : {false, true}) {
         GameplayManager::Instance()->autoTapToContinueOn = false; // keeps the match from going on to the next ball by itself
         hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
+        if (!isSkipped) S::m_EBallType = S::EBallType::NO_BALL;
         hub->SetGameReadyForReset(false);
         CarryOutSteps("wait \"THIRD UMPIRE\" 10");
         auto& said = CommentaryManager::nextReplayCommentaryType;
@@ -714,6 +715,7 @@ TEST_F(WholeMatch, TellsThatTheThirdUmpireIsAskedAndWhatHeDecided) {
         if (isSkipped) Game->OnSkipButtonClick();
         CarryOutSteps("wait \"RUN OUT\" 30");
         EXPECT_EQ(said, CGameSoundManager_CommentaryType::runout);
+        if (!isSkipped) CarryOutSteps("wait \"FREE HIT\" 5");
         EXPECT_TRUE(S::ReplayMode) << "and then the match goes on";
         ASSERT_TRUE(WaitUntil([] { return !S::ReplayMode; }, 5));
         if (!isSkipped) PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
