@@ -297,13 +297,12 @@ void LiveOpsChallengeManager::PayRewardOfDailyMatch() {
     PayRewardOnce();
     CGameModuleHandler::Instance()->SavingLogic(); // the save must contain the id under which the reward is paid
 }
+bool LiveOpsChallengeManager::IsWonByTie() const { return IsSkillMatch() && !S::IsPlayerBatting; }
 void LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted() {
     if (m_WinningTeamForCutscene == CutSceneState::None) { // no condition has decided the match, so the score does
         const auto score = Game()->MatchScoreManager;
         score->SetMatchResult();
-        const bool isHeld = IsSkillMatch() && !S::IsPlayerBatting && score->MatchResult == EMatchStatus::DRAW;
-        // a user who bowls only has to prevent the winning runs, so a tie is a victory
-        OnMatchEnd(isHeld ? EMatchStatus::WIN : score->MatchResult);
+        OnMatchEnd(IsWonByTie() && score->MatchResult == EMatchStatus::DRAW ? EMatchStatus::WIN : score->MatchResult);
     }
     if (m_MatchStatus == EMatchStatus::WIN && !IsDailyRewardPaid) PayRewardOnce();
     ClearLiveOpsChallengeProgressMatchData();

@@ -43,6 +43,7 @@ public:
     CutSceneState m_WinningTeamForCutscene{}; // the winner, if a condition has decided the match
     int m_FailCount = 0;
     bool IsSkillMatch() const { return m_CurrentMatchType == MatchType::SkillMatch; }
+    bool IsWonByTie() const; // a user who bowls in a scripted match only has to prevent the winning runs
 
     // The AI's team, as the match list describes it. `m_SkillMatchAiBowlerSequence` contains player ids and is shared with
     // `SkillMatchConfig`.

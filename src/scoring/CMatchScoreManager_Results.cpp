@@ -20,6 +20,7 @@
 #include "match/BookedBall.h"
 #include "match/Overs.h"
 #include "modes/ChaptersConfig.h"
+#include "modes/LiveOpsChallengeManager.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Service.h"
@@ -216,6 +217,9 @@ void CMatchScoreManager::PlayMatchStatusCommentary() {
     if (status == EMatchStatus::DRAW && IsWorldCupKnockOutMatch())
         status =
             m_OpponentMatchData->m_CurrentRunRate > m_UserMatchData->m_CurrentRunRate ? EMatchStatus::LOSE : EMatchStatus::WIN;
+    if (const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
+        status == EMatchStatus::DRAW && series && series->IsWonByTie())
+        status = EMatchStatus::WIN;
     Commentary::Stop();
     CGameFSM::S_FSM->SkipButtonPress = false; // the user may have skipped the last ball's replay, but not the result
     Commentary::Say(status == EMatchStatus::WIN ? Line::win : status == EMatchStatus::LOSE ? Line::lose : Line::draw);

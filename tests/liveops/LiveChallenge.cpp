@@ -17,6 +17,9 @@
 #include "platform/services/Service.h"
 #include "platform/services/ServiceRequestQueue.h"
 #include "platform/storage/Storage.h"
+#include "presentation/CCommentary.h"
+#include "presentation/CommentaryManager.h"
+#include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include <filesystem>
 
@@ -80,6 +83,16 @@ TEST_F(LiveChallenge, IsLeftBeforeAnotherMatchGoesOn) {
     ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }));
     Shown(Page::MAIN_MENU_PAGE).As<CMainMenu>()->OnClickOpenMatch(); // tapped as soon as the menu is visible
     CarryOutSteps("wait \"CALL THE TOSS\"\npause 1\ntap \"HEADS\"");
+}
+
+TEST_F(LiveChallenge, HeldWithATieIsToldAsAVictory) {
+    CarryOutSteps("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
+    GoToFirstBall();
+    ASSERT_FALSE(S::IsPlayerBatting);
+    S::ECurrentInning = S::EMatchInnings::SecondInning;
+    Score->BowlingSide()->m_TotalScore = Score->BattingSide()->m_TotalScore;
+    Score->PlayMatchStatusCommentary();
+    EXPECT_NE(CommentaryManager::lastplayed->Object().Name.find("_win_"), std::string::npos);
 }
 
 class ChallengeInKilledGame : public LiveChallenge {
