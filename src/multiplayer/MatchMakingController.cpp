@@ -241,7 +241,7 @@ void MatchMakingController::ReportResultWhenDecided() {
                         : result == DRAW                      ? " tied"
                         : UnreachableServerOrOpponent.empty() ? " lost"
                                                               : " cut");
-    HasPlayBegun = false;
+    HasPlayBegun = HasUndecidedMatch = false;
     SendResultReports();
 }
 void MatchMakingController::SendResultReports() {
@@ -307,8 +307,7 @@ void MatchMakingController::Update() {
     if (HasUndecidedMatch && IsMatchEndPending) OnPlayerLeftRoom();
     ReportResultWhenDecided();
     const bool isInMenu = CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE);
-    if (CGameSettings::IsMatchCompleted || (isInMenu && Service<Relay>().State() != RelayState::InRoom))
-        HasUndecidedMatch = false;
+    if (isInMenu && Service<Relay>().State() != RelayState::InRoom) HasUndecidedMatch = false;
     // The user has returned to the menu, perhaps from the toss: the opponent must not wait any longer.
     if (isInMenu && HasUndecidedMatch) {
         NotifyOpponentOfCancellation();

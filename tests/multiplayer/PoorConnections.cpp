@@ -1,6 +1,7 @@
 #include "multiplayer/PoorConnections.h"
 #include "batting/CBattingPrecisionMeter.h"
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Online.h"
 #include "foundation/EUIPageId.h"
 #include "match/FieldWatch.h"
@@ -190,6 +191,7 @@ TEST_P(InterruptedMatch, EndsForBoth) {
     for (size_t device : {0, 1})
         if (what == BothConnectionsSlow || (what == ConnectionSlow && device == who)) Conditions[device].SlowdownStartTime = when;
     Start([&, this] {
+        S::IsMatchCompleted = true; // as a super over or a match of the daily world cup leaves it
         const int coins = S::GetUserCurrency();
         FindOpponent(IsLeagueMatch ? "LEAGUE MATCH" : "ONE AGAINST ONE");
         const bool leaves = what >= GameKilled && ThisDevice == who;
