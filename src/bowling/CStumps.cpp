@@ -22,7 +22,11 @@ void CStumpsGlow::Show(eState state) {
     m_State = state;
     m_timeIntervalPassed = 0;
     for (const auto& renderer : m_GlowingMeshRenderer)
-        if (renderer) renderer->UniqueMaterial().Set("_Emission", state == eState::Glow ? 1.0f : 0.0f);
+        if (renderer) {
+            // red, because bright wood would have the colour of the pitch: the stumps would seem to vanish
+            renderer->UniqueMaterial().Set("_TintColor", state == eState::Glow ? Colour{1, 0.3f, 0.2f, 1} : Colour{1, 1, 1, 1});
+            renderer->UniqueMaterial().Set("_Emission", state == eState::Glow ? 1.0f : 0.0f);
+        }
 }
 void CStumpsGlow::OnStart() {
     CObjectBehaviour::OnStart();
