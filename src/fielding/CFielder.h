@@ -152,6 +152,7 @@ public:
     void AnimEventFielderGameEntry() {}
 
 protected:
+    RoutineHandle MoveRoutine;
     void Awake() override;
     void OnPose(::Animator& a_Animator) override;
     static void PlayCatchSound();
@@ -174,5 +175,5 @@ private:
     Ref<SceneObject> StumpsToGuard() const;
     Vec3 ComputeAvoidanceOffset(Vec3 place, Vec3 way) const;
     Vec3 m_AvoidanceOffset{0}; // metres beside the straight run, to pass people and stumps
-    RoutineHandle MoveRoutine, TurnRoutine;
+    RoutineHandle TurnRoutine;
 };

@@ -88,7 +88,11 @@ void CWicketKeeper::PlayAnimation(WicketKeeperAnimation animation) {
     case wicketkeeper_stumping_backleftside:
     case wicketkeeper_stumping_frontside_n_rightside:
     case wicketkeeper_stumping_backrightside:
-    case wicketkeeper_stumping_leftside: SetSpeed(); break;
+    case wicketkeeper_stumping_leftside:
+        SetSpeed();
+        m_StumpingPostion = EStumpingPosition::STRIKER_END;
+        MoveRoutine = Run(BringBallToStumps());
+        break;
     default: break;
     }
     m_Animator->SetFloat("WK_WaitingForThrowWeight", m_WicketkeeperWaitingForThrowWeight);
@@ -113,6 +117,7 @@ void CWicketKeeper::Reset_WicketKeeperState() {
 }
 
 void CWicketKeeper::SetDefaultPosition() {
+    Stop(std::exchange(MoveRoutine, {}));
     const auto hub = Hub();
     const auto bowling = hub ? hub->BowlingModuleHandler() : Ref<CBowlingModuleHandler>();
     const auto bowler = bowling ? bowling->Bowler() : Ref<CBowler>();
