@@ -159,6 +159,8 @@ void CBowlerBowlingState::StartBowling() {
     const auto balls = Hub()->BallModuleHandler();
     if (!player) return;
     balls->ChangeStateTo(CBallState_StateEvents::InHand);
+    // after a cut-scene at the end of an over the ball is in the right hand, even of a left-arm bowler
+    if (const auto ball = balls->Ball()) ball->AttachToHand(bowler->GetBowlersHandTransform());
     const auto [trigger, ballInHand] = GetBowlingAction(player->m_PlayerBowlerType, player->BowlingStyle());
     if (trigger && balls->Ball()) balls->Ball()->Object().SetLocalPosition(ballInHand);
     bowler->SetAnimatorTrigger(trigger);
