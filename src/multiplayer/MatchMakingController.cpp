@@ -12,6 +12,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "flow/GameProgram.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
@@ -432,7 +433,7 @@ bool MatchMakingController::IsMatchUnderWay() {
     const auto& game = *CGameFSM::S_FSM;
     if (IsLoadingGround()) return false;
     if (game.IsCurrentState(SECOND_INNING_ENTRY_STATE)) return true;
-    if (!game.IsCurrentState(GAMEPLAY_STATE) || CGameSettings::IsMatchCompleted || IsResultDecided()) return false;
+    if (!GameProgram::Instance()->IsInMatchOrNets() || CGameSettings::IsMatchCompleted || IsResultDecided()) return false;
     const auto match = CInGameFSM::InGameFSM();
     return CGameSettings::IsMultiplayerMatchNotCompleted ||
            (match && match->GetCurrentState() && !match->IsCurrentState(CInGameState_StateEvents::ScoreState));

@@ -24,11 +24,14 @@
 #include "modes/CGameAssistModuleHandler.h"
 #include "modes/CareerMap.h"
 #include "platform/application/ScriptedInput.h"
+#include "platform/core/Engine.h"
 #include "platform/storage/Storage.h"
 #include "presentation/StadiumEnums.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsParameters.h"
+#include "services/PlatformServices.h"
+#include "services/UserStatsKey.h"
 
 namespace {
 class SuccessiveMatchTest : public WholeMatch {
@@ -125,6 +128,19 @@ TEST_F(SuccessiveMatchTest, NothingWaitsAnyMoreForTheLastBallOfAnOpponentWhoHasL
     Score->m_NewBallDataAdded = true; // as after the first ball of the next match
     AdvanceFrames(2);
     EXPECT_TRUE(IsInPhase(CInGameState_StateEvents::Idle));
+}
+
+TEST_F(SuccessiveMatchTest, AnOnlineMatchIsLostOnlyOnce) {
+    const auto played = [] { return PlatformServices::Instance()->GetUserStat(UserStatsKey::TOTAL_MATCHES_PLAYED_MP); };
+    StartOnlineMatch();
+    const int before = played();
+    CarryOutSteps("pause 1\ntap Pause\nwait \"QUIT MATCH\"\npause 0.5\ntap \"QUIT MATCH\"\nwait Panel/Yes\npause 0.3\n"
+                  "tap Panel/Yes\nuntil \"HOME\" 30\n    tap \"COLLECT\"\n    tap \"NEXT\"\n    tap \"OK\"\ntap \"HOME\"");
+    Engine::NotifyAppPaused(true); // the user leaves the game as well, before the menu has opened
+    AdvanceFrames(1);
+    Engine::NotifyAppPaused(false);
+    ReturnToMenu();
+    EXPECT_EQ(played(), before + 1);
 }
 
 TEST_F(SuccessiveMatchTest, AMatchBeginsWithAFieldOfItsOwn) {
