@@ -364,9 +364,10 @@ void MatchMakingController::ProcessLowPingDetectionInvoke() {
     Run(TellLoserAboutBadConnection());
 }
 Routine MatchMakingController::TellLoserAboutBadConnection() {
-    co_await Until([] { return CGameSettings::isResultDeclaredForceFully; });
+    // the match may still come to its usual end before the other device has confirmed the result
+    co_await Until([this] { return CGameSettings::isResultDeclaredForceFully || !HasUndecidedMatch; });
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
-    if (score && score->MatchResult == CMatchScoreManager::EMatchStatus::LOSE)
+    if (CGameSettings::isResultDeclaredForceFully && score && score->MatchResult == CMatchScoreManager::EMatchStatus::LOSE)
         CGenericDB::ShowMessage("SESSION ENDED", UnreachableServerOrOpponent.empty()
                                                      ? BadConnectionText
                                                      : UnreachableServerOrOpponent +
