@@ -44,14 +44,14 @@ Task<> CGameFSM::SetInitialPlaying11(int teamId) {
 }
 
 void CGameFSM::TeamSelectionNextButtonClicked(int userTeam, int opponentTeam, int stadium, std::shared_ptr<COvers> overs) {
-    MatchSetUpTest match;
+    MatchSetUp match;
     match.UserTeamId = userTeam;
     match.OpponentTeamId = opponentTeam;
     match.Stadium = stadium;
     match.ApplyAllExceptOvers();
     CGameSettings::m_userPlayedTutorial = CGameSettings::GetUserPlayerTutorial();
     if (!CGameSettings::m_userPlayedTutorial) return;
-    CGameSettings::MaxBallToLoopAGame = MatchSetUpTest::BallsPerInnings(overs->m_NumberOfOver);
+    CGameSettings::MaxBallToLoopAGame = MatchSetUp::BallsPerInnings(overs->m_NumberOfOver);
     if (IsMultiplayerGame() && !ResumeMatch) return TransitionTo(StateEvents::TOSS_STATE);
     CGameSettings::PowerPlayOvers = overs->m_PowerPlayOver;
     ChangeToSwapPlayerState();

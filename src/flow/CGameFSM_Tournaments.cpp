@@ -167,7 +167,7 @@ void CGameFSM::SetReviewsOfCup(S::ETournamentMode tournament) {
 void CGameFSM::OnTournamentPlayButtonClick(int user, int opponent, S::ETournamentMode tournament, int fee, int overs,
                                            int powerPlayOvers) {
     S::m_LastConfirmedEntryFeeForTournament = fee;
-    MatchSetUpTest match;
+    MatchSetUp match;
     match.Mode = EGameMode::QPLTournament;
     match.UserTeamId = user;
     match.OpponentTeamId = opponent;
@@ -226,7 +226,7 @@ void CGameFSM::OnlyBatsTeamSelected(int teamId) {
 void CGameFSM::OnlyBattingPlayClicked(int opponentLevel, int targetScore, int user, int opponent, int overs) {
     OnlyBattingOpponentTeamLevel = opponentLevel;
     OnlyBattingTargetScore = targetScore;
-    MatchSetUpTest match;
+    MatchSetUp match;
     match.UserTeamId = user;
     match.OpponentTeamId = opponent;
     match.Overs = {static_cast<int16_t>(overs), 2};

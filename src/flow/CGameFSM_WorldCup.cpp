@@ -19,7 +19,7 @@ void CGameFSM::StartWorldCup2023Match(int team1, int team2, EGameMode mode, int 
     S::m_LastConfirmedEntryFeeForTournament = 0;
     S::SetUserTeamID(team1);
     S::SetOppoTeamID(team2);
-    MatchSetUpTest match;
+    MatchSetUp match;
     match.UserTeamId = team1;
     match.OpponentTeamId = team2;
     match.Overs = {static_cast<int16_t>(overs), static_cast<int16_t>(powerPlayOvers)};

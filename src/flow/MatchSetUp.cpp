@@ -10,20 +10,20 @@ namespace S = CGameSettings;
 
 // At least one ball, because debug settings can contain any number.
 static int16_t AtLeastOne(int16_t balls) { return std::max<int16_t>(1, balls); }
-void MatchSetUpTest::SetBallsPerOver() {
+void MatchSetUp::SetBallsPerOver() {
     const bool isCustom = CDebugSettings::IsOn(&CDebugSettings::m_EnableCustomBallsInOver);
     S::m_ballsPerOver = isCustom ? AtLeastOne(CDebugSettings::Instance->m_NumberOfBallsInOver) : int16_t{6};
 }
-int16_t MatchSetUpTest::BallsPerInnings(int16_t overs) {
+int16_t MatchSetUp::BallsPerInnings(int16_t overs) {
     SetBallsPerOver();
     if (CDebugSettings::IsOn(&CDebugSettings::m_bOneBallOver)) return AtLeastOne(CDebugSettings::Instance->m_iNumberOfBall);
     return static_cast<int16_t>(overs * S::m_ballsPerOver);
 }
-void MatchSetUpTest::SetDefaultPitchAndTime() {
+void MatchSetUp::SetDefaultPitchAndTime() {
     Pitch = PitchType::Hard;
     Day = DayMode::Afternoon;
 }
-void MatchSetUpTest::ApplyAllExceptOvers() const {
+void MatchSetUp::ApplyAllExceptOvers() const {
     const auto game = CGameFSM::S_FSM;
     if (Mode) game->CurrentGameMode = *Mode;
     if (TeamIdMode) S::m_CurrentTeamIdMode = *TeamIdMode;
@@ -34,12 +34,12 @@ void MatchSetUpTest::ApplyAllExceptOvers() const {
     game->SetOppositionTeamID(OpponentTeamId);
     S::CurrentStadiumID = Stadium;
 }
-void MatchSetUpTest::Apply() const {
+void MatchSetUp::Apply() const {
     ApplyAllExceptOvers();
     S::MaxBallToLoopAGame = BallsPerInnings(Overs.m_NumberOfOver);
     S::PowerPlayOvers = Overs.m_PowerPlayOver;
 }
-void MatchSetUpTest::StartMatch(std::optional<CGameState_StateEvents> screen) const {
+void MatchSetUp::StartMatch(std::optional<CGameState_StateEvents> screen) const {
     Apply();
     const auto game = CGameFSM::S_FSM;
     game->SetUserTeamPlayerData();

@@ -9,7 +9,7 @@ enum class CGameSettings_TeamIdMode;
 enum class DayMode;
 enum class PitchType;
 
-struct MatchSetUpTest {
+struct MatchSetUp {
     int UserTeamId = 0, OpponentTeamId = 0;
     COvers Overs;
     int Stadium = 1;

@@ -10,7 +10,7 @@ void CCareerModeCompleteMatch::SetupCompleteMatch(int userTeamId, int opponentTe
     DebugUtils::Log(">>> User has selected " + std::to_string(userTeamId));
     MenuSounds::PlayClick();
     CSceneLoadingHandler::Instance()->UnloadStadiumScene();
-    MatchSetUpTest match;
+    MatchSetUp match;
     match.Mode = CGameFSM_EGameMode::CareerModeCompleteMatch;
     match.UserTeamId = userTeamId;
     match.OpponentTeamId = opponentTeamId;

@@ -237,7 +237,7 @@ void CCareerModeManager::SetupBowlingTraining(const Node& node) {
 void CCareerModeManager::EnterNets(bool isBatting) {
     if (!CameraSettingBeforeDrill) CameraSettingBeforeDrill = CCameraSetting::m_SwitchInGameCamera;
     auto& game = Game();
-    MatchSetUpTest nets; // the nets have no score, but the match code needs two teams
+    MatchSetUp nets; // the nets have no score, but the match code needs two teams
     nets.Mode = Mode::Nets;
     nets.UserTeamId = game.m_NetsTeamID;
     nets.OpponentTeamId = GetOpponentTeamByDifficulty(CQBTeam_ETeamDifficulty::WorldClass);

@@ -200,7 +200,7 @@ void LiveOpsChallengeManager::SetupCompleteMatch(std::shared_ptr<SkillMatchData>
     m_MatchStatus = EMatchStatus::NotPlayed;
     Game()->m_CurrentLiveOpsChallengeManager = this;
     m_CurrentMatchId = match->MatchId;
-    MatchSetUpTest setUp;
+    MatchSetUp setUp;
     setUp.Mode = m_GameMode;
     setUp.TeamIdMode = m_TeamIdMode;
     setUp.UserTeamId = match->UserTeamId;

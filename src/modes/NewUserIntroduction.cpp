@@ -88,7 +88,7 @@ void NewUserIntroduction::StartTutorialMatch() {
     S::IsPlayerBatting = !isBowling;
     S::ECurrentInning = S::EMatchInnings::FirstInning;
     S::bMatchEnded = false;
-    MatchSetUpTest match;
+    MatchSetUp match;
     match.UserTeamId = UserTeamId;
     match.OpponentTeamId = OpponentTeamId;
     match.Mode = CGameFSM::EGameMode::Tutorial;

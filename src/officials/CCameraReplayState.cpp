@@ -187,7 +187,7 @@ bool CCameraReplayState::IsCaughtBehindWicket() const {
 }
 // Shows the catch from in front of the fielder, not from behind.
 void CCameraReplayState::CutToCatcherIfDue(float deltaTime) {
-    // The view changes `ahead` deltaTime before the catch. The camera is `away` metres from the fielder, `aside` degrees to the
+    // The view changes `ahead` seconds before the catch. The camera is `away` metres from the fielder, `aside` degrees to the
     // side and `eyes` metres above the ground. Catches within `farthest` metres of the striker keep the old view.
     constexpr float ahead = 0.8f, away = 6.5f, aside = 25, eyes = 1.5f, farthest = 20;
     const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
@@ -337,7 +337,7 @@ void CCameraReplayState::FollowRunOut(float deltaTime) {
     }
     if (IsDirectHit()) {
         if (fTimer == 0) MakeFielderAtStumpsCelebrate();
-        constexpr float seen = 0.4f; // real deltaTime for which the user sees the broken stumps in slow motion
+        constexpr float seen = 0.4f; // real seconds for which the user sees the broken stumps in slow motion
         fTimer += Time::RealDelta();
         if (Time::Scale() != 1 && fTimer >= seen) Time::SetScale(1);
         return;

@@ -138,7 +138,7 @@ bool CUmpireModuleHandler::PlaceAtSquareLeg(CUmpire& umpire) const {
     return true;
 }
 void CUmpireModuleHandler::MoveUmpiresAside(Vec3 pathStart, Vec3 pathEnd) {
-    constexpr float width = 0.6f; // an umpire who stands closer pathEnd the path than this (metres) moves aside
+    constexpr float width = 0.6f; // an umpire who stands closer to the path than this (metres) moves aside
     using VectorUtils::OnGround;
     const Vec3 way = OnGround(pathEnd - pathStart);
     for (const auto& umpire : m_listOfUmpire) {

@@ -112,7 +112,7 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
     S::IsPlayerBatting = saved.m_Current_BattingTeam_ID == game->UserTeamID();
     CCameraSetting::m_SwitchInGameCamera = saved.m_SwitchInGameCamera;
     setTeamStrengthData();
-    MatchSetUpTest::SetBallsPerOver();
+    MatchSetUp::SetBallsPerOver();
     S::MaxBallToLoopAGame = static_cast<int16_t>(saved.OverCount * Overs::BallsPerOver());
     S::PitchType = saved.PitchType;
     Preferences::Set("PitchType", static_cast<int>(S::PitchType)); // another match may have changed this setting since the save
