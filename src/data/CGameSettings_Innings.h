@@ -20,7 +20,7 @@ extern bool IsDayStarted, IsDayEnded, IsFirstInningsEnded, IsSecondInningsEnded;
 extern bool IsMatchCompleted; // the result is decided, though it may not have been shown yet
 extern bool bMatchEnded;
 extern bool ResumeMatch;          // the match is loaded from a save instead of starting anew
-extern bool m_userPlayedTutorial; // the user has finished the tutorial; a copy of the saved preference
+extern bool m_userPlayedTutorial; // the user has finished the tutorial; all code asks this copy of the saved preference
 extern int TeamOverall;           // strength of the user's eleven
 extern int totalTeamStrength, OpptotalTeamStrength, m_MyTeamStrength, m_MyTeamStrengthBeforeBoost, m_TotalMatchXp;
 // The user's achievements in this match, for the profile. The score with which a scenario begins does not count, nor do

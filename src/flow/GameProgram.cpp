@@ -210,7 +210,7 @@ bool GameProgram::IsInMatchOrNets() const {
 void GameProgram::PauseMatchInBackground() {
     const auto match = CInGameFSM::InGameFSM();
     const auto adverts = IronSourceMediationHelper::Instance;
-    if (PauseGame || !CGameSettings::GetUserPlayerTutorial() || CGameSettings::ReplayMode || IsMultiplayerGame() || !match ||
+    if (PauseGame || !CGameSettings::m_userPlayedTutorial || CGameSettings::ReplayMode || IsMultiplayerGame() || !match ||
         !IsInMatchOrNets() || (adverts && adverts->IsShowingAd()) || !GameplayManager::CanPause())
         return;
     using enum CInGameState_StateEvents;
@@ -220,7 +220,7 @@ void GameProgram::PauseMatchInBackground() {
 }
 void GameProgram::OnAppPause(bool a_paused) {
     IsInBackgroundOrUnfocused = a_paused;
-    if (!CGameSettings::GetUserPlayerTutorial()) return;
+    if (!CGameSettings::m_userPlayedTutorial) return;
     if (IsMultiplayerGame()) SubtractPauseFromOnlineCountdowns(a_paused);
     const auto match = CInGameFSM::InGameFSM();
     // a match is only paused when the user leaves the game, not when the user returns

@@ -8,7 +8,6 @@
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
-#include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
@@ -75,7 +74,7 @@ void CBeforeResetForNextBall::OnEnter() {
     // This state is also entered after a replay. By then the ball has been presented, and the score contains it.
     if (!hub->IsFirstReplay) {
         m_InvokeResetBallCalled = true;
-        if (S::GetUserPlayerTutorial()) {
+        if (S::m_userPlayedTutorial) {
             S::Islastballcancelled = false;
             ShowReplay();
         } else {

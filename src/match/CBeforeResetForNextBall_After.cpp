@@ -6,7 +6,6 @@
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
-#include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Running.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
@@ -45,7 +44,7 @@ Routine CBeforeResetForNextBall::ExecuteCutSceneState() {
         if (const auto scene = m_fsm->GetCurrentState<CCinematicCutsceneState>())
             co_await Until([scene] { return !scene || scene->IsCinematicStopped; });
     }
-    if (S::GetUserPlayerTutorial())
+    if (S::m_userPlayedTutorial)
         ShowReplay();
     else
         hub->ResetGamePlayBall();

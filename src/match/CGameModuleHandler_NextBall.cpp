@@ -135,7 +135,7 @@ void CGameModuleHandler::MoveToNextBallLogic() {
 
 void CGameModuleHandler::SwapBatsmanLogic() {
     const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
-    if (!S::GetUserPlayerTutorial() || !ball || S::Islastballcancelled) return;
+    if (!S::m_userPlayedTutorial || !ball || S::Islastballcancelled) return;
     if (CurrentMode().IsPractice) {
         BatsmanModuleHandler()->m_ProvisionalRuns = 0;
         return;

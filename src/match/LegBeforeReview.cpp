@@ -2,7 +2,6 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
-#include "data/CGameSettings_Preferences.h"
 #include "data/CQBModelPlayer.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
@@ -30,7 +29,7 @@ LegBeforeReview::Reviewer LegBeforeReview::WhoMayReview(const CBallDataVO& ball)
     const bool isRunOut =
         CGameModuleHandler::Instance()->ThirdUmpireAnnouncementState != CGameModuleHandler::AnnouncementState::None;
     if ((!isOut && ball.m_Wicket != Wicket::UMPIRE_NOT_OUT) || ball.m_BallType != S::EBallType::NORMAL_BALL || isRunOut ||
-        CurrentMode().IsPractice || game.IsMultiplayerGame() || !S::GetUserPlayerTutorial())
+        CurrentMode().IsPractice || game.IsMultiplayerGame() || !S::m_userPlayedTutorial)
         return Reviewer::Nobody;
     const auto& score = *game.MatchScoreManager;
     const auto& side = *(isUsers ? score.m_UserMatchData : score.m_OpponentMatchData);
