@@ -12,7 +12,6 @@
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
-#include "match/GameplayManager.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
@@ -65,7 +64,7 @@ void CBall::StartSimulation() {
 
 void CBall::PlayShotInitiated() {
     m_bBallHitAI = true;
-    CGameFSM::S_FSM->OnShotTappedForBatting(Object().Position(), Vec3(0), true);
+    CGameModuleHandler::Instance()->OnShotTappedForBatting(Object().Position(), Vec3(0), true);
 }
 void CBall::PlayShot(Vec3 ballPosition) {
     if (const auto replayed = CMatchData::ReplayedBall()) {
@@ -77,7 +76,7 @@ void CBall::PlayShot(Vec3 ballPosition) {
     CGameSettings::m_StopBallOnRegion = true;
     CBallBowlingProjectile::UpdateBallSlider(ballPosition.z);
     SetHitRegionOutputValueForEdgesMissedShotsAndShots();
-    CGameFSM::S_FSM->ChangeBatsmanAttributesOnShotType();
+    CGameModuleHandler::Instance()->ChangeBatsmanAttributes();
 }
 void CBall::SetShotDirection(Vec3 direction) { CGameSettings::m_vDirectionalSwipe = m_SwipeDirection = direction; }
 void CBall::SetHitRegionOutputValueForEdgesMissedShotsAndShots() {
@@ -90,10 +89,6 @@ void CBall::SetHitRegionOutputValueForEdgesMissedShotsAndShots() {
         CGameSettings::m_eEdgeParam = type == Region::TooEarly  ? Edge::ElevatedMistimedShot
                                       : type == Region::TooLate ? Edge::OutsideEdge
                                                                 : Edge::NoEdge;
-}
-void CBall::BallHit(int) {
-    if (m_projectile) m_projectile->SetEnabled(false);
-    GameplayManager::Instance()->BallHit();
 }
 
 void CBall::ShowTrail(bool isOn, float seconds) {

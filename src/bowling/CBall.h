@@ -39,7 +39,6 @@ public:
     void PlayShot(Vec3 ballPosition);
     void SetShotDirection(Vec3 direction);
     void SetHitRegionOutputValueForEdgesMissedShotsAndShots();
-    void BallHit(int);
     void BallTrailWhileBowling(bool isOn);
     void SetTrailRenderer(bool isOn);
     void EnableCircle();
@@ -54,8 +53,9 @@ public:
     void AttachToHand(Ref<SceneObject> hand, Vec3 offset = Vec3(0));
     void EnablePhysics();
 
-    // Obsolete: the game no longer calls this. It is only kept for compatibility. Defined in src/older.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility. Defined in src/older.
     void ResetToPreviousPosition();
+    void BallHit(int);
 
 protected:
     void Awake() override;

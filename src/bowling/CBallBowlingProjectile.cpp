@@ -110,11 +110,10 @@ void CBallBowlingProjectile::LoadReplayedBallPath(const CBallDataVO& ball) {
 // The AI's shot starts early enough for the bat to meet the ball. If the ball arrives before the animation can reach the contact,
 // the animation is played faster.
 void CBallBowlingProjectile::ScheduleAIShot() {
-    auto& game = *CGameFSM::S_FSM;
-    game.InitiateBattingAIShots();
-    GetBall()->m_bBallHitAIDirection = true;
-    const float stroke = static_cast<float>(game.GetUpdatedBatsmanHitFrameNumber()) / 30;
     const auto hub = CGameModuleHandler::Instance();
+    hub->InitiateBattingAIShots();
+    GetBall()->m_bBallHitAIDirection = true;
+    const float stroke = static_cast<float>(CGameFSM::S_FSM->GetUpdatedBatsmanHitFrameNumber()) / 30;
     const float arrival = hub->GetBallPointInTrajectoryForZ(CGameSettings::m_ShotWorldContactPoint.z).m_time;
     m_BallTravelTime = arrival - stroke;
     const auto replayed = CMatchData::ReplayedBall();
@@ -250,7 +249,7 @@ void CBallBowlingProjectile::GameUpdate(float a_fDeltaTime) {
             CGameSettings::m_bIsShotHit = true;
             ball->PlayShot(ball->Object().Position());
         }
-        GameplayManager::Instance()->BallHit();
+        Balls()->BallHit();
         return;
     }
     const float z = ball->Object().Position().z;

@@ -1,10 +1,12 @@
 #include "bowling/CBallModuleHandler.h"
+#include "batting/CBatsmanModuleHandler.h"
 #include "bowling/BallPath.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallVisuals.h"
 #include "bowling/CBowlingSimulation.h"
+#include "bowling/CProjectile.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/BallEnums.h"
@@ -130,6 +132,9 @@ void CBallModuleHandler::Reparent() {
 }
 
 void CBallModuleHandler::BallHit() {
+    if (m_ball->m_projectile) m_ball->m_projectile->SetEnabled(false);
+    if (CGameSettings::IsPlayerBatting || CGameFSM::S_FSM->IsMultiplayerOnlineGame())
+        GameModuleHandler()->BatsmanModuleHandler()->CalculateRunningBetweenWicketsTime();
     if (CurrentMode().IsPractice)
         m_ball->SetTrailRenderer(true);
     else
@@ -201,8 +206,8 @@ void CBallModuleHandler::BallInBatZone() {
     moment->m_BallPos = ball;
     moment->m_BatsmanPos = batsman;
     moment->m_BallPosAtStumps = atStumps;
-    moment->m_StrikerStrength = game.GetStrikerStrength();
-    moment->m_ElevationAngle = game.GetStrikerElevationAngle();
+    moment->m_StrikerStrength = hub->GetStrikerStrength();
+    moment->m_ElevationAngle = hub->GetStrikerElevationAngle();
     moment->m_bIsBallInBowlingState = IsBallInBowlingState();
     moment->m_SwipeDirection = m_ball->m_SwipeDirection;
     if (CGameSettings::IsPlayerBatting && m_ball->m_ShotData.type == CGameSettings::BattingShotTimingRegion::Perfect)
@@ -228,7 +233,7 @@ void CBallModuleHandler::ProcessBallInBatZone(bool isBallInBowlingState, Vec3 ba
         CGameSettings::BallCanBeHit = replayed->BallCanBeHit;
     }
     if (!CGameSettings::BallCanBeHit) return;
-    m_ball->BallHit(0);
+    BallHit();
     CGameSettings::m_bBallHit = true;
 }
 

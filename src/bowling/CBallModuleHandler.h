@@ -52,7 +52,7 @@ public:
     bool IsBallInBowlingState() const;
     bool CheckIfBallInBowlersHand() const;
     void Reparent();
-    void BallHit();
+    void BallHit(); // lets the ball fly from the bat
     bool IsPracticeHitFinished(Vec3& previousPosition) const;
     void InvokeSetTrailRenderer();
     void BallTrailWhileBowling(bool isOn);
@@ -60,6 +60,8 @@ public:
     void DisableShadow();
     // Called when the striker has chosen a shot. Unless the coach assists, the circle around the ball then keeps its colour.
     void ShotSelected();
+    // The bat has come down to the ball: called by the event of this name in the stroke's animation clip. The tap on the button
+    // has already decided whether they meet, in `CGameModuleHandler::BallInBatZone`.
     void BallInBatZone();
     void ProcessBallInBatZone(bool isBallInBowlingState, Vec3 ball, Vec3 batsman, Vec3 ballAtStumps);
     void LoadProjectileData();

@@ -213,7 +213,11 @@ public:
     void ResetBallParent();
 
     // CGameModuleHandler_Shot.cpp: whether and how the bat meets the ball
+    void InitiateBattingInput(bool isGroundShot, Vec3 swipe); // the user has pressed a stroke button
+    // Begins the stroke of a user, of the AI or of a replay.
     void OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, bool updateBallPositionInBattingGrid);
+    // Decides, as the stroke begins, whether the bat will meet the ball. The ball is only hit when the bat comes down, in
+    // `CBallModuleHandler::BallInBatZone`.
     void BallInBatZone(bool updateBallPositionInBattingGrid);
     // for shots of the user: bat and ball only meet well if the direction suits the ball
     void DecideContactByShotAngle(bool updateBallPositionInBattingGrid);
@@ -359,7 +363,6 @@ public:
     // CGameModuleHandler_Messages.cpp: messages between the two devices of an online match
     Routine RegisterAllRPCs();
     void InitiateBowlingDataSetupForMultiplayerMaster(Vec3 pitchPosition, bool isBallCancelled);
-    void InitiateBattingInput(bool isGroundShot, Vec3 swipe);
     void ProcessBatsmanInputData_Client(const BatsmanInputRPCModel& input);
     void CancelBall();
     void NoBall();

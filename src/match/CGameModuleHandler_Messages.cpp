@@ -195,49 +195,18 @@ void CGameModuleHandler::RPC_OnBatsmanReady(const Message&) {
 
 // --- The shot
 
-void CGameModuleHandler::InitiateBattingInput(bool isGroundShot, Vec3 swipe) {
-    auto& game = *CGameFSM::S_FSM;
-    if (!game.HasAuthority()) return;
-    Vec3 ball = BallModuleHandler()->Ball()->Object().Position();
-    // Touch events arrive late. The shot counts for the position that the ball had on the screen when the finger came down.
-    if (Pointer::Latency != 0) {
-        const float sinceDrawn = (1 - Engine::FixedStepFraction()) * Time::FixedStep;
-        ball =
-            BowlingModuleHandler()->BallPositionAt(GetBallPointInTrajectoryForZ(ball.z).m_time - sinceDrawn - Pointer::Latency);
-    }
-    CGameSettings::m_IsGroundShot = isGroundShot;
-    game.SetGroundShot(isGroundShot);
-    UpdateBallPositionInBattingGrid();
-    if (game.IsMultiplayerOnlineGame()) {
-        BatsmanInputRPCModel input;
-        input.m_bIsGroundShot = isGroundShot;
-        input.m_vDirectionalSwipeX = swipe.x;
-        input.m_vDirectionalSwipeY = swipe.y;
-        input.m_vDirectionalSwipeZ = swipe.z;
-        input.m_LastBallHitTime = S::m_flastballHitTime;
-        input.m_BallPos = ball;
-        input.m_BallTargetPos = BatsmanModuleHandler()->GetBallTargetPosition();
-        if (const auto striker = GetStriker()) {
-            input.m_GridToHit = striker->m_Grid;
-            input.m_GridHeight = striker->m_Height;
-        }
-        MultiplayerClientModuleHandler()->SendData_Others(input);
-    }
-    game.OnShotTappedForBatting(ball, swipe, false);
-}
 void CGameModuleHandler::ProcessBatsmanInputData_Client(const BatsmanInputRPCModel& input) {
     const Vec3 swipe(input.m_vDirectionalSwipeX, input.m_vDirectionalSwipeY, input.m_vDirectionalSwipeZ);
     if (!IsPlausiblePosition(input.m_BallPos) || !IsPlausiblePosition(input.m_BallTargetPos) || !IsPlausiblePosition(swipe) ||
         input.m_GridToHit.size() > 4 || input.m_GridHeight.size() > 4)
         return DebugUtils::Error("The other device plays a shot that cannot be");
-    auto& game = *CGameFSM::S_FSM;
     S::m_IsGroundShot = input.m_bIsGroundShot;
     S::m_flastballHitTime = input.m_LastBallHitTime;
     BatsmanModuleHandler()->SetBallTargetPosition(input.m_BallTargetPos);
     if (const auto striker = GetStriker())
         striker->SetHeightGridAndRegionCalculations_Multiplayer(input.m_GridToHit, input.m_GridHeight);
-    game.SetGroundShot(input.m_bIsGroundShot);
-    game.OnShotTappedForBatting(input.m_BallPos, swipe, false);
+    SetGroundShot(input.m_bIsGroundShot);
+    OnShotTappedForBatting(input.m_BallPos, swipe, false);
 }
 void CGameModuleHandler::RPC_SetClientRunOutBool(const Message& values) {
     m_BallHitByWKOrBowlerOnClientForMultiplayer = FirstValueAsBool(values);

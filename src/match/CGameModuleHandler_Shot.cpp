@@ -6,6 +6,7 @@
 #include "bowling/BallPath.h"
 #include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/BallEnums.h"
@@ -18,9 +19,12 @@
 #include "foundation/CDebugSettings.h"
 #include "match/AIControl.h"
 #include "match/CGameModuleHandler.h"
-#include "match/GameplayManager.h"
 #include "modes/CCareerModeManager.h"
+#include "multiplayer/BatsmanInputRPCModel.h"
+#include "multiplayer/CMultiplayerClientModuleHandler.h"
+#include "platform/core/Engine.h"
 #include "platform/core/Random.h"
+#include "platform/input/Input.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 
@@ -37,6 +41,36 @@ bool IsDrillWithoutBatsman() {
 }
 } // namespace
 
+void CGameModuleHandler::InitiateBattingInput(bool isGroundShot, Vec3 swipe) {
+    const auto& game = *CGameFSM::S_FSM;
+    if (!game.HasAuthority()) return;
+    Vec3 ball = BallModuleHandler()->Ball()->Object().Position();
+    // Touch events arrive late. The shot counts for the position that the ball had on the screen when the finger came down.
+    if (Pointer::Latency != 0) {
+        const float sinceDrawn = (1 - Engine::FixedStepFraction()) * Time::FixedStep;
+        ball =
+            BowlingModuleHandler()->BallPositionAt(GetBallPointInTrajectoryForZ(ball.z).m_time - sinceDrawn - Pointer::Latency);
+    }
+    CGameSettings::m_IsGroundShot = isGroundShot;
+    SetGroundShot(isGroundShot);
+    UpdateBallPositionInBattingGrid();
+    if (game.IsMultiplayerOnlineGame()) {
+        BatsmanInputRPCModel input;
+        input.m_bIsGroundShot = isGroundShot;
+        input.m_vDirectionalSwipeX = swipe.x;
+        input.m_vDirectionalSwipeY = swipe.y;
+        input.m_vDirectionalSwipeZ = swipe.z;
+        input.m_LastBallHitTime = CGameSettings::m_flastballHitTime;
+        input.m_BallPos = ball;
+        input.m_BallTargetPos = BatsmanModuleHandler()->GetBallTargetPosition();
+        if (const auto striker = GetStriker()) {
+            input.m_GridToHit = striker->m_Grid;
+            input.m_GridHeight = striker->m_Height;
+        }
+        MultiplayerClientModuleHandler()->SendData_Others(input);
+    }
+    OnShotTappedForBatting(ball, swipe, false);
+}
 void CGameModuleHandler::OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, bool updateBallPositionInBattingGrid) {
     const auto batting = BatsmanModuleHandler();
     const auto balls = BallModuleHandler();
@@ -51,7 +85,7 @@ void CGameModuleHandler::OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, b
     const bool isOthers = CGameFSM::S_FSM->IsMultiplayerPeerGame();
     if (balls->IsBallInBowlingState() || isOthers) {
         balls->Ball()->PlayShot(ballPosition);
-        GameplayManager::Instance()->BallInBatZone(updateBallPositionInBattingGrid);
+        BallInBatZone(updateBallPositionInBattingGrid);
     }
     if (!isOnline && AIControl::IsBatting()) {
         auto& ai = batting->m_BattingAI();

@@ -244,15 +244,6 @@ void GameplayManager::BowlingInputDone() {
     hub->BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingRunupState);
     if (hub->GetStriker()) hub->LoadBattingAttributesIfTweaked();
 }
-void GameplayManager::BallInBatZone(bool updateBallPositionInBattingGrid) {
-    CGameModuleHandler::Instance()->BallInBatZone(updateBallPositionInBattingGrid);
-}
-void GameplayManager::BallHit() {
-    const auto hub = CGameModuleHandler::Instance();
-    if (CGameSettings::IsPlayerBatting || CGameFSM::S_FSM->IsMultiplayerOnlineGame())
-        hub->BatsmanModuleHandler()->CalculateRunningBetweenWicketsTime();
-    hub->BallModuleHandler()->BallHit();
-}
 
 void GameplayManager::OnWicketkeeperRunState() {
     if (CurrentMode().IsPractice) return; // the wicketkeeper does not field in the nets

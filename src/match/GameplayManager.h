@@ -27,8 +27,6 @@ public:
     void OnDirectHitState(bool strikerEnd);
     void PlayBallHitStumpsSound(Vec3 stumps, bool isDirectHit);
     void BowlingInputDone();
-    void BallInBatZone(bool updateBallPositionInBattingGrid);
-    void BallHit();
     void OnWicketkeeperRunState();
     void BatsmanSelected(int striker, int nonStriker);
     void ShowCelebrationCutscene();
@@ -38,6 +36,10 @@ public:
     void EnableBowlingMarker(bool enable);
     void ShowReplay();
     void SetQueuedRunning();
+
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility. Defined in src/older.
+    void BallInBatZone(bool updateBallPositionInBattingGrid);
+    void BallHit();
 
 private:
     bool WasTimingMeterShownAtPause = false;
