@@ -179,7 +179,7 @@ Routine CBatsmanModuleHandler::RegisterAllRPCCallbacks() {
 }
 void CBatsmanModuleHandler::SetStrikerStateToAlert() { CRPCManager::Send("RPC_SetBatsmanInAlertState", RelayTarget::Others); }
 void CBatsmanModuleHandler::RPC_SetBatsmanInAlertState(const std::vector<RelayValue>&) {
-    CGameFSM::S_FSM->StrikerChangeStateTo(StateEvents::Alert);
+    StrikerChangeStateTo(StateEvents::Alert);
 }
 
 DESCRIBE(CBatsmanModuleHandler, m_StrikerFSM, m_NonStrikerFSM, m_BatsmanHolder, TweakValuesForTiming, m_EdgeStrength,

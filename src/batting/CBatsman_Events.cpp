@@ -44,7 +44,7 @@ Routine CBatsman::StartPlayAfterGameEntry() {
     const auto game = CGameFSM::S_FSM;
     if (game->SkipButtonPress) co_return;
     game->RemoveSkipPage();
-    game->GamePlayStartHandler();
+    GameModuleHandler()->GamePlayStartHandler();
 }
 void CBatsman::AnimEventAddEntrySkipPage() {
     VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);

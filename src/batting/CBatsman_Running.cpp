@@ -3,7 +3,6 @@
 #include "batting/CBatsman.h"
 #include "batting/CBatsmenRunningModuleHandler.h"
 #include "data/CGameSettings_Running.h"
-#include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 
@@ -12,8 +11,8 @@ using Input = BatsmenInputEnum;
 
 bool CBatsman::HasPendingRun() const { return !m_PendingInput.empty() && m_PendingInput.back().action == Input::Run; }
 void CBatsman::ChangeStateTo(Events a_event) {
-    const auto machine = CGameFSM::S_FSM;
-    m_bIsStriker ? machine->StrikerChangeStateTo(a_event) : machine->NonStrikerChangeStateTo(a_event);
+    const auto hub = GameModuleHandler();
+    m_bIsStriker ? hub->StrikerChangeStateTo(a_event) : hub->NonStrikerChangeStateTo(a_event);
 }
 
 void CBatsman::RegisterRunAction(const BatsmenInput& input) {

@@ -173,7 +173,7 @@ void CBatsman::BlendTreeContactPointCalculation(CBatsmanAnimationData& a_Shot) {
         ((stroke.m_Animation == leftClip) != IsLeftHanded() ? left : right) = GetContactPosition(stroke.m_HitPosition);
         ++found;
     }
-    const Vec3 ball = CGameFSM::S_FSM->GetBallPositionAsPerBatingGrid((left.z + right.z) / 2);
+    const Vec3 ball = GameModuleHandler()->GetBallPositionAsPerBatingGrid((left.z + right.z) / 2);
     a_Shot.m_HitPosition = ball;
     const float width = left.x == right.x ? 0.001f : std::abs(left.x - right.x);
     m_ShotAnimationWeight = CGameSettings::m_eMissedProbability && !CGameSettings::BallAndShotInSameRegion

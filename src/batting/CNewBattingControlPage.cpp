@@ -188,11 +188,11 @@ void CNewBattingControlPage::OnReadyClicked() {
     if (const auto runUp = bowler->m_currentState.As<CBowlerBowlingState>()) runUp->SkipWaiting();
 }
 void CNewBattingControlPage::PrepareForNextDelivery() {
-    auto& game = *CGameFSM::S_FSM;
+    const auto hub = CGameModuleHandler::Instance();
     if (const auto state = ControlState()) state->OnStartTimer();
-    game.LoadBattingAttributesIfTweaked();
+    hub->LoadBattingAttributesIfTweaked();
     SetControlsVisibility(true);
-    game.OnBatsmanReadyEvent();
+    hub->OnBatsmanReadyEvent();
     if (HasDPadControls() && m_Joystick) m_Joystick->ResetHandle(JoystickDirection);
 }
 
@@ -393,7 +393,7 @@ void CNewBattingControlPage::OnGameUpdate(float a_fDeltaTime) {
     }
     const auto& game = *CGameFSM::S_FSM;
     const auto ball = game.GetBallFSMCurrentState();
-    const bool mayMove = game.GetStrikerFSMCurrentState() == CBatsmanState_StateEvents::Alert &&
+    const bool mayMove = CGameModuleHandler::Instance()->GetStrikerFSMCurrentState() == CBatsmanState_StateEvents::Alert &&
                          (ball == BallStateId::Idle || ball == BallStateId::InHand);
     Show(strikerMovements, mayMove);
     const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();

@@ -72,8 +72,9 @@ bool CBowlingControlState::IsResumingPausedDelivery() {
 }
 void CBowlingControlState::StartAIBowling() {
     GameplayManager::Instance()->isBowlerBowlling = false;
-    CGameFSM::S_FSM->LoadBattingAttributesIfTweaked();
-    CGameFSM::S_FSM->OnBatsmanReadyEvent();
+    const auto hub = CGameModuleHandler::Instance();
+    hub->LoadBattingAttributesIfTweaked();
+    hub->OnBatsmanReadyEvent();
 }
 void CBowlingControlState::OnExit() {
     CInGameState::OnExit();

@@ -76,7 +76,7 @@ void CBallBatHit::OnEnter() {
     }
     if (CGameSettings::IsPlayerBatting && CDebugSettings::IsOn(&CDebugSettings::HitSix))
         m_shot = {m_shot.m_vecStartPos, {-0.4f, 0.2f, -1}, 20, 50};
-    CGameFSM::S_FSM->SetBallBatHitData(m_shot);
+    hub->m_shot = m_shot;
     // The ball must be in its new state before the camera, the fielders and the pages react to the shot.
     TransitionTo(StateEvents::ThirdProjectile);
     NotifyShotPlayed();
@@ -169,12 +169,13 @@ void CBallBatHit::ApplyDebugShot() {
 
 void CBallBatHit::NotifyShotPlayed() {
     auto& game = *CGameFSM::S_FSM;
-    game.CameraBallBatHit(CCameraBallHitData{m_shot.m_vecDirection, 0, m_shot.m_forceMagnitude});
+    const auto hub = CGameModuleHandler::Instance();
+    hub->CameraBallBatHit(CCameraBallHitData{m_shot.m_vecDirection, 0, m_shot.m_forceMagnitude});
     CFieldingSetting::m_AICalculationTime = Time::SinceSceneLoad();
-    game.GetBallValuesInSimulationForFieldingAI(m_shot);
+    hub->GetBallValuesInSimulationForFieldingAI(m_shot);
     CheckForResetForNets();
     game.LoadRunningControlPage();
-    const auto keepers = CGameModuleHandler::Instance()->WicketKeeperModuleHandler();
+    const auto keepers = hub->WicketKeeperModuleHandler();
     if (keepers && keepers->m_WicketKeeperInstance) GameplayManager::Instance()->OnWicketkeeperRunState();
     game.HandleOtherMiscCalculations();
     if (CGameSettings::BallCanBeHit) PlayBallBatHitSound();

@@ -12,7 +12,6 @@
 #include "fielding/CFieldingSetting.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
-#include "flow/CGameFSM.h"
 #include "flow/ModeInfo.h"
 #include "match/Boundary.h"
 #include "match/CGameModuleHandler.h"
@@ -40,7 +39,7 @@ bool IsNeitherBoundaryNorCatch(const QB::CFieldingAIData& decision) {
 void CThirdProjectileState::OnEnter() {
     CBallState::OnEnter();
     const auto ball = GetBall();
-    auto shot = CGameFSM::S_FSM->GetBallBatHitData();
+    auto shot = CGameModuleHandler::m_shot;
     const bool isReplay = CGameSettings::ReplayMode;
     shot.m_vecStartPos = isReplay ? _tempStartPos : ball->Object().Position();
     PredictedFlight.SetPredictionParameters(shot);

@@ -184,9 +184,9 @@ private:
         hub->SetBallBatHitdata(shot);
         balls->ChangeStateTo(CBallState_StateEvents::ThirdProjectile);
         hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);
-        CGameFSM::S_FSM->CameraBallBatHit({});
+        hub->CameraBallBatHit({});
         CFieldingSetting::m_AICalculationTime = Time::SinceSceneLoad();
-        CGameFSM::S_FSM->GetBallValuesInSimulationForFieldingAI(shot);
+        hub->GetBallValuesInSimulationForFieldingAI(shot);
     }
     void FillInExampleScores() {
         const auto score = CGameFSM::S_FSM->MatchScoreManager;

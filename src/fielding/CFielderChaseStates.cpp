@@ -207,8 +207,7 @@ void CFielderNormalFieldingState::FixGameUpdate(float a_fDeltaTime) {
 }
 void CFielderNormalFieldingState::InvokePlayAnimationAfterRunningTimeOver() {
     m_StartManualTransform = false;
-    CGameFSM::S_FSM->FieldingChangeStateTo(ScoreBoundaryIfReached(1) ? StateEvents::FielderIdleState
-                                                                     : StateEvents::FielderThrowingState);
+    Hub()->FieldingChangeStateTo(ScoreBoundaryIfReached(1) ? StateEvents::FielderIdleState : StateEvents::FielderThrowingState);
 }
 
 void CFielderRunCatchState::OnEnter() {
@@ -255,9 +254,7 @@ void CFielderRunCatchState::InvokePlayAnimationAfterCatchRunningTimeOver() {
                                                          Hub()->GetCatchFramePosition(Anim::fielder_catch_1));
     Invoke(&CFielderRunCatchState::InvokePlayCatchAnimation, waitTime);
 }
-void CFielderRunCatchState::InvokePlayCatchAnimation() {
-    CGameFSM::S_FSM->FieldingChangeStateTo(StateEvents::FielderCatchingState);
-}
+void CFielderRunCatchState::InvokePlayCatchAnimation() { Hub()->FieldingChangeStateTo(StateEvents::FielderCatchingState); }
 
 void CFielderRunningState::OnEnter() {
     CFielderChaseState::OnEnter();
@@ -290,8 +287,8 @@ void CFielderRunningState::OnEnter() {
         InvokeStartRun();
 }
 void CFielderRunningState::InvokeStartRun() {
-    CGameFSM::S_FSM->PlayFielderAnimationWithSpeed(
-        Anim::fielder_run, FielderIDs, Module()->GetNormalisedFielderRunningAnimationSpeed(newFielder->m_RunningSpeed));
+    Hub()->PlayFielderAnimationWithSpeed(Anim::fielder_run, FielderIDs,
+                                         Module()->GetNormalisedFielderRunningAnimationSpeed(newFielder->m_RunningSpeed));
     if (m_FieldingAIData->CanBallBeFielded) Invoke(&CFielderRunningState::InvokePlayAnimationAfterRunningTimeOver, m_RunningTime);
     m_StartManualTransform = true;
 }
@@ -304,8 +301,8 @@ void CFielderRunningState::FixGameUpdate(float a_fDeltaTime) {
 }
 void CFielderRunningState::InvokePlayAnimationAfterRunningTimeOver() {
     m_StartManualTransform = false;
-    CGameFSM::S_FSM->FieldingChangeStateTo(m_FieldingAIData->IsSkidField ? StateEvents::FielderSkidThrowState
-                                                                         : StateEvents::FielderThrowingState);
+    Hub()->FieldingChangeStateTo(m_FieldingAIData->IsSkidField ? StateEvents::FielderSkidThrowState
+                                                               : StateEvents::FielderThrowingState);
 }
 
 void CFielderCatchingState::OnEnter() {
@@ -326,7 +323,7 @@ void CFielderCatchingState::OnEnter() {
     StopSecondFielder();
 }
 void CFielderCatchingState::InvokeStartCatchAnimation() {
-    CGameFSM::S_FSM->PlayFielderAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_catch_1, FielderIDs);
+    Hub()->PlayFielderAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_catch_1, FielderIDs);
     // one fixed step early, because the ball may be about to land
     newFielder->SetClipSpeedToMeetBall(TimeUntilContact() - Time::FixedStep, Anim::fielder_catch_1);
     newFielder->ActivateIKAfterThisTimeForCatch(0, 0.4f, m_ReverseLerpTime, m_FieldingAIData->CollisionPoint);
@@ -362,7 +359,7 @@ void CFielderJumpCatchState::OnEnter() {
 void CFielderJumpCatchState::InvokePlayAnimationAfterWaitTimeOver() {
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlayCrowdSound(CSFX_Type::CROWD_11, false);
     newFielder->SetAnimatorSpeed(m_AnimatorSpeed);
-    CGameFSM::S_FSM->PlayFielderAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_jump_catch, FielderIDs);
+    Hub()->PlayFielderAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_jump_catch, FielderIDs);
 }
 void CFielderJumpCatchState::FixGameUpdate(float a_fDeltaTime) {
     CFielderChaseState::FixGameUpdate(a_fDeltaTime);
@@ -411,7 +408,7 @@ void CFielderSkidRunState::FixGameUpdate(float a_fDeltaTime) {
 }
 void CFielderSkidRunState::InvokePlayAnimationAfterRunningTimeOver() {
     m_StartManualTransform = false;
-    CGameFSM::S_FSM->FieldingChangeStateTo(StateEvents::FielderSkidThrowState);
+    Hub()->FieldingChangeStateTo(StateEvents::FielderSkidThrowState);
 }
 void CFielderNormalFieldingState::Initialize() { m_stateEvent = StateEvents::FielderNormalFieldingState; }
 void CFielderRunCatchState::Initialize() { m_stateEvent = StateEvents::FielderRunCatchState; }

@@ -75,7 +75,7 @@ void CFielderIdleState::OnEnter() {
     FielderIDs = AllFielderIndices();
     for (const auto& fielder : AllFielders()) fielder->ReSetAnimatorTrigger(Ids().FL_tfielder_run);
     Setting::m_ISMisCatchBallFielded = Setting::m_IsBoundaryAnimationSelected = false;
-    CGameFSM::S_FSM->PlayFielderAnimationInAnimator(Ids().FL_sfielder_idle, FielderIDs);
+    Hub()->PlayFielderAnimationInAnimator(Ids().FL_sfielder_idle, FielderIDs);
 }
 void CFielderIdleState::OnExit() {
     CFieldingState::OnExit();
@@ -94,8 +94,8 @@ void CFielderAlert::OnEnter() {
     for (size_t i = 0; i < fielders.size(); ++i)
         if (fielders[i])
             (walksIn(*fielders[i]) ? FielderIdsInsideCircle : FielderIdsOutsideCircle).push_back(static_cast<int>(i));
-    CGameFSM::S_FSM->PlayFielderAnimation(Anim::fielder_forward_walk, FielderIdsInsideCircle);
-    CGameFSM::S_FSM->PlayFielderAnimation(Anim::fielder_alert, FielderIdsOutsideCircle);
+    Hub()->PlayFielderAnimation(Anim::fielder_forward_walk, FielderIdsInsideCircle);
+    Hub()->PlayFielderAnimation(Anim::fielder_alert, FielderIdsOutsideCircle);
 }
 void CFielderAlert::OnExit() {
     CFieldingState::OnExit();
@@ -105,7 +105,7 @@ void CFielderAlert::OnExit() {
 void CFielderResetState::OnEnter() {
     CFieldingState::OnEnter();
     FielderIDs = AllFielderIndices();
-    CGameFSM::S_FSM->PlayFielderAnimation(Anim::fielder_idle, FielderIDs);
+    Hub()->PlayFielderAnimation(Anim::fielder_idle, FielderIDs);
 }
 void CFielderResetState::OnExit() {
     CFieldingState::OnExit();

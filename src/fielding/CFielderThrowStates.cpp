@@ -67,7 +67,7 @@ void CFielderThrowingState::MoveUmpire() {
 
 void CFielderThrowingState::PlayPickUpClip(int stateHash, Anim clip) {
     m_CatchPositionInAnimation = Hub()->GetCatchFramePosition(clip);
-    CGameFSM::S_FSM->PlayFielderAnimationInAnimator(stateHash, FielderIDs);
+    Hub()->PlayFielderAnimationInAnimator(stateHash, FielderIDs);
     newFielder->SetClipSpeedToMeetBall(TimeUntilContact() + PickUpDelayAfterBounce, clip);
 }
 void CFielderThrowingState::PickUpBall() {
@@ -81,8 +81,8 @@ void CFielderThrowingState::PickUpBall() {
         reachForBall();
     } else if (m_IsPreviousMissCatchState) {
         newFielder->SetAnimBoolParameter(IsThrowTargetBehind() ? "pick_front_throw_back" : "pick_front_throw", true);
-        CGameFSM::S_FSM->PlayFielderAnimation(
-            IsThrowTargetBehind() ? Anim::fielder_pick_front_throw_back : Anim::fielder_pick_front_throw, FielderIDs);
+        Hub()->PlayFielderAnimation(IsThrowTargetBehind() ? Anim::fielder_pick_front_throw_back : Anim::fielder_pick_front_throw,
+                                    FielderIDs);
         reachForBall();
     } else if (IsThrowTargetBehind()) {
         PlayPickUpClip(Ids().FL_sfielder_throw_back_2_pick, Anim::fielder_throw_back_2_pick);
@@ -209,7 +209,7 @@ void CFielderSlowDownState::OnEnter() {
     FielderIDs = {m_FieldingAIData->FielderID};
     if (m_FieldingAIData->RunningFielders)
         for (const auto& [distance, index] : *m_FieldingAIData->RunningFielders) FielderIDs.push_back(index);
-    CGameFSM::S_FSM->PlayFielderAnimation(Anim::fielder_run_slow_down, FielderIDs);
+    Hub()->PlayFielderAnimation(Anim::fielder_run_slow_down, FielderIDs);
 }
 void CFielderSlowDownState::OnExit() {
     CFieldingState::OnExit();

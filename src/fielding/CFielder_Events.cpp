@@ -97,7 +97,7 @@ void CFielder::AttachBallToHand() {
     if (!m_IKForLeftHandOnly) rightHandWeightPosition = 1;
     ChangeBallState(CBallState_StateEvents::FielderInHand,
                     m_IKForLeftHandOnly ? m_FielderLeftHandTransform : m_FielderHandTransform);
-    LootAtTarget(CGameFSM::S_FSM->getThrowTargetTransform());
+    LootAtTarget(CGameModuleHandler::Instance()->getThrowTargetTransform());
     DeactivateHeadIK();
 }
 void CFielder::AnimEventCatchBall() {

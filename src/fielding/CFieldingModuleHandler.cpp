@@ -321,12 +321,12 @@ CFieldingModuleHandler::StateEvents CFieldingModuleHandler::GetPreviousFieldingS
     return m_FieldingFSM && m_FieldingFSM->m_previousState ? m_FieldingFSM->m_previousState->m_stateEvent : StateEvents::None;
 }
 void CFieldingModuleHandler::GetBallValuesInSimulationForFieldingAI(const CProjectileDataWithDirectionElevation& shot) {
-    if (!m_fieldingAI) return;
+    if (!m_fieldingAI || m_listOfFielders.empty()) return;
     AddWicketKeeperToFieldingList(); // the ball may come to the wicketkeeper
     m_fieldingAI->StartAICalculations(&shot, 0, false);
 }
 void CFieldingModuleHandler::GetBallValuesInSimulationForFieldingAIWhenWKMissTheBall() {
-    if (m_fieldingAI) m_fieldingAI->StartAICalculations(nullptr, 0, true);
+    if (m_fieldingAI && !m_listOfFielders.empty()) m_fieldingAI->StartAICalculations(nullptr, 0, true);
 }
 Ref<SceneObject> CFieldingModuleHandler::CreateDummyBall() {
     if (dummyBall) Destroy(dummyBall);

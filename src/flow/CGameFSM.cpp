@@ -45,6 +45,7 @@ void CUIPage::DownloadingComplete() {
 }
 
 Ref<CGameManager> CGameFSM::GameManager() { return CGameManager::S_GameManager; }
+Ref<CGameModuleHandler> CGameFSM::ModuleHandler() { return CGameModuleHandler::m_ModuleHandler; }
 
 void CGameFSM::AddState(Ref<CGameState> a_state) {
     std::erase_if(m_lstGameStates, [](const auto& state) { return !state; });

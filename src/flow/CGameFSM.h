@@ -407,7 +407,7 @@ public:
     void CalculateRunScored();            // adds the run that the batsmen have just completed
     bool ShouldCountCompletedRun() const; // whether a run that is completed now adds to the score
 
-    // CGameFSM_Hub.cpp: calls `CGameModuleHandler`, for code that includes only this header
+    // Obsolete: only kept for compatibility, and defined in src/older. The game calls `CGameModuleHandler` directly.
     void InGameChangeStateTo(CInGameState_StateEvents a_event);
     void StrikerChangeStateTo(CBatsmanState_StateEvents a_event);
     void NonStrikerChangeStateTo(CBatsmanState_StateEvents a_event);

@@ -18,6 +18,7 @@
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
 #include "fielding/CFieldingAIData.h"
+#include "fielding/CFieldingSetting.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "flow/CGameFSM.h"
@@ -42,6 +43,7 @@
 #include "modes/SuperOverPages.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CinematicHandler.h"
+#include "platform/core/Time.h"
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -88,7 +90,7 @@ void CGameFSM::OnSkipButtonClick() {
     }
     const auto phase = phases->m_currentInGameState ? phases->m_currentInGameState->m_stateEvent : Phase::None;
     switch (phase) {
-    case Phase::BattingEntryState: return GamePlayStartHandler();
+    case Phase::BattingEntryState: return hub->GamePlayStartHandler();
     case Phase::BeforeResetForNextBall: return phases->GetCurrentState<CBeforeResetForNextBall>()->SkipButtonCalled();
     case Phase::BatsmanEntry: return phases->m_currentInGameState->OnSkip();
     case Phase::BatsmanExit: return ContinueAfterBatsmanExit();
@@ -106,31 +108,34 @@ void CGameFSM::OnSkipButtonClick() {
     hub->BatsmenRunningModuleHandler()->StopActionReplay();
 }
 void CGameFSM::ContinueAfterBatsmanExit() {
+    const auto hub = ModuleHandler();
     const auto pages = VQ_UIManager::Instance();
     if (IsMultiplayerOnlineGame()) {
         if (CGameSettings::isResultDeclaredForceFully) return;
         pages->HidePage(Page::MP_WAITING_FOR_BOWLER_TEXT);
-        if (CGameSettings::IsPlayerBatting) return InGameChangeStateTo(Phase::BattingSelectionState);
+        if (CGameSettings::IsPlayerBatting) return hub->InGameChangeStateTo(Phase::BattingSelectionState);
         pages->ShowPage(Page::BATTING_ORDER_SELECTION_PAGE);
         return pages->HidePage(Page::PAUSE_BUTTON_PAGE);
     }
-    StrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    VQ_UIManager::Instance()->HidePage(Page::SKIP_PAGE); // the choice of the next batsman cannot be skipped
-    if (!AIControl::IsBatting()) return InGameChangeStateTo(Phase::BattingSelectionState);
-    ModuleHandler()->AssignStrikerAndNonStriker(0, 0, true);
-    InGameChangeStateTo(Phase::BatsmanEntry);
+    hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
+    pages->HidePage(Page::SKIP_PAGE); // the choice of the next batsman cannot be skipped
+    if (!AIControl::IsBatting()) return hub->InGameChangeStateTo(Phase::BattingSelectionState);
+    hub->AssignStrikerAndNonStriker(0, 0, true);
+    hub->InGameChangeStateTo(Phase::BatsmanEntry);
 }
 void CGameFSM::OnHawkeyeSkipButtonClick() {
     if (ModuleHandler()->BowlingModuleHandler()->Bowler()) ModuleHandler()->StartOverEndCutscene();
     PlayIngameEventSounds(CSFX_Type::old_button_over_effect);
 }
 void CGameFSM::OnWicketKeeperMissTheBall() {
+    const auto hub = ModuleHandler();
     CGameSettings::IsFirstBounce = true;
-    CameraBallBatHit({});
-    GetBallValuesInSimulationForFieldingAIWhenWKMissTheBall();
+    hub->CameraBallBatHit({});
+    CFieldingSetting::m_AICalculationTime = Time::SinceSceneLoad();
+    hub->GetBallValuesInSimulationForFieldingAIWhenWKMissTheBall();
     if (CGameSettings::m_bShotAnimationPlayed || CGameSettings::m_bWicketkeeperMissTheBall) LoadRunningControlPage();
-    const auto running = ModuleHandler()->BatsmenRunningModuleHandler();
+    const auto running = hub->BatsmenRunningModuleHandler();
     running->ResetTime();
     CGameSettings::m_canBatsmenRun = true;
     if (CGameSettings::ReplayMode) running->StartActionReplay();
@@ -216,7 +221,7 @@ void CGameFSM::ResetBowlerToBowlingPosition() {
 void CGameFSM::KeepBatsmanAwayFromUmpire() {
     using Area = Batsman_Constants::Config::BatsmanRestrictedCordinatesOnUmpireFocus;
     const auto isWithin = [](float value, const FloatMinMax& range) { return value > range.Min && value < range.Max; };
-    for (const auto& batsman : {GetNonStriker(), GetStriker()}) {
+    for (const auto& batsman : {ModuleHandler()->GetNonStriker(), ModuleHandler()->GetStriker()}) {
         if (!batsman) continue;
         const Vec3 place = batsman->Object().Position();
         if (!isWithin(place.x, Area::XCordinatesRange) || !isWithin(place.z, Area::ZCordinatesRange)) continue;
@@ -231,7 +236,7 @@ Routine CGameFSM::DisableStrikerColliders(float seconds) {
     if (const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>()) striker->DisableAllColliders();
 }
 int CGameFSM::GetUpdatedBatsmanHitFrameNumber() const {
-    const auto striker = GetStriker();
+    const auto striker = ModuleHandler()->GetStriker();
     return striker && striker->m_currentShotData ? striker->m_currentShotData->m_HitFrameNumber : 0;
 }
 void CGameFSM::ShowPauseButton() { GameplayManager::Instance()->ShowPauseButton(CurrentGameMode); }

@@ -86,7 +86,7 @@ void CGameFSM::ScoreClickSkipCallback() {
     RemoveSkipPage();
     if (CurrentGameMode == EGameMode::CareerModeCompleteMatch && career && (career->HasUnlockedNextStep || !career->IsSuccess))
         // `CareerModeResultState` shows the reward of the career step, or offers another try
-        return InGameChangeStateTo(Phase::CareerModeResultState);
+        return ModuleHandler()->InGameChangeStateTo(Phase::CareerModeResultState);
     ModuleHandler()->DestroyAllAvatar();
     AfterMatchOver();
     m_onlybattingmatchwin = false;
@@ -105,7 +105,7 @@ void CGameFSM::BeginInnings(Innings innings, bool changesSides, StateEvents entr
         Service<Relay>().Flush();
     }
     SortBattingAndBowlingOrders();
-    InGameChangeStateTo(Phase::None);
+    ModuleHandler()->InGameChangeStateTo(Phase::None);
     TransitionTo(entry);
 }
 namespace {
@@ -118,7 +118,7 @@ void StartNextDayOfTest(CGameFSM& game) {
         return player && player->m_WicketType != CGameSettings_EWicketType::NOT_OUT;
     };
     if (isOut(side->m_CurrentStrikerId) || isOut(side->m_CurrentNonStrikerId)) return game.ContinueAfterBatsmanExit();
-    game.InGameChangeStateTo(S::IsPlayerBatting ? Phase::BattingEntryState : Phase::BowlingSelectionState);
+    game.ModuleHandler()->InGameChangeStateTo(S::IsPlayerBatting ? Phase::BattingEntryState : Phase::BowlingSelectionState);
 }
 } // namespace
 void CGameFSM::AfterMatchOver() {
@@ -156,8 +156,9 @@ void CGameFSM::QuitMatchFromPause() {
 }
 void CGameFSM::FielderCupCeremonyCompleted() {
     RemoveSkipPage();
-    FieldingChangeStateTo(CFieldingState_StateEvents::FielderAlertState);
-    if (CurrentGameMode == EGameMode::CareerModeCompleteMatch) return InGameChangeStateTo(Phase::CareerModeResultState);
+    ModuleHandler()->FieldingChangeStateTo(CFieldingState_StateEvents::FielderAlertState);
+    if (CurrentGameMode == EGameMode::CareerModeCompleteMatch)
+        return ModuleHandler()->InGameChangeStateTo(Phase::CareerModeResultState);
     ModuleHandler()->DestroyAllAvatar();
     AfterMatchOver();
 }
@@ -171,7 +172,7 @@ void CGameFSM::SetupMatchExit() {
     VQ_UIManager::Instance()->HideAllpages();
     S::m_bGameForceQuit = true;
     PauseGame = false;
-    InGameChangeStateTo(Phase::None);
+    hub->InGameChangeStateTo(Phase::None);
     if (const auto cameras = hub->CameraModuleHandler()) cameras->ChangeStateTo(CCameraState_StateEvents::CameraIdleState);
     HidePage(Page::BATTING_CONTROL_PAGE);
     HidePage(CurrentMode().ScoreDisplayPage);
@@ -199,9 +200,9 @@ void CGameFSM::OnScoreBackClick() {
     if (phases->m_previousInGameState) phases->TransitionTo(phases->m_previousInGameState);
     if (std::exchange(S::ComingFromResultPageToScoreCard, false)) S::ComingToResultPageFromScoreCard = true;
 }
-void CGameFSM::ResultClickSkipCallback() { InGameChangeStateTo(Phase::ScoreState); }
+void CGameFSM::ResultClickSkipCallback() { ModuleHandler()->InGameChangeStateTo(Phase::ScoreState); }
 // Skips the weather report, because its page does not exist.
-void CGameFSM::StadiumViewClickSkipCallback() { InGameChangeStateTo(Phase::Idle); }
+void CGameFSM::StadiumViewClickSkipCallback() { ModuleHandler()->InGameChangeStateTo(Phase::Idle); }
 void CGameFSM::OnQuitToMenuButtonClicked() {
     const auto sounds = CGameSoundManager::Instance;
     if (sounds) sounds->SetAudioMute(false); // here, because an advert may follow, which mutes the sounds again

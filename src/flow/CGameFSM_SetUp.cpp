@@ -69,7 +69,7 @@ void CGameFSM::ProcessAfterBattingSelection(int first, int second) {
     ModuleHandler()->AssignStrikerAndNonStriker(first, second, false);
     // saves the user's choice, because a resumed match would otherwise send in the next batsman of the order
     ModuleHandler()->SavingLogic();
-    InGameChangeStateTo(Phase::BatsmanEntry);
+    ModuleHandler()->InGameChangeStateTo(Phase::BatsmanEntry);
 }
 void CGameFSM::OnBattingSelectionNext() {
     VQ_UIManager::Instance()->HidePage(Page::BattingSelection_PAGE);

@@ -36,7 +36,9 @@ void CBatsmanExit::OnEnter() {
     // Skips the walk one frame later, because the last ball is still being reset when this state begins.
     if (SkipAhead::IsSkippingFollowingScenes()) return Invoke(&CBatsmanExit::FinishWalk, 0);
     Invoke(&CBatsmanExit::FinishWalk, BatsmanWalkSeconds);
-    game->OnBatsmanExit();
+    const auto hub = GameModuleHandler();
+    hub->OnBatsmanExit();
+    hub->ChangeStateForBatsmanExit();
     ShowBatsmanCardPage<CNewBatsmanExitPage>(Page::BATSMAN_EXIT_PAGE);
 }
 void CBatsmanExit::OnExit() {
@@ -63,7 +65,9 @@ void CBatsmanEntry::OnEnter() {
     }
     Invoke(&CBatsmanEntry::FinishWalk, BatsmanWalkSeconds);
     Invoke(&CBatsmanEntry::ShowSkipButton, 0.5f); // shown here, because the walking animation does not always show the button
-    game->OnBatsmanEntry();
+    const auto hub = GameModuleHandler();
+    hub->OnBatsmanEntry();
+    hub->ChangeStateForBatsmanEntry();
     ShowBatsmanCardPage<CNewBatsmanEntryPage>(Page::BATSMAN_ENTRY_PAGE);
 }
 void CBatsmanEntry::OnExit() {

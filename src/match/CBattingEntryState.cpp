@@ -34,7 +34,7 @@ void CBattingEntryState::ShowUserTeamEntry() {
     const auto pages = VQ_UIManager::Instance();
     if (S::IsPlayerBatting) {
         pages->ShowPage(Page::BatsmanGameEntry);
-        game->OnBatsmanGameEntry();
+        hub->OnBatsmanGameEntry();
     } else {
         if (game->CurrentGameMode != CGameFSM::EGameMode::CareerModeCompleteMatch) pages->HideAllpages();
         hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderEntryState);

@@ -122,7 +122,7 @@ void CGameModuleHandler::OnBatsmanGameEntry() {
     CameraModuleHandler()->CinematicHandler_->PlayCinematics(CinematicScene::BowlingTeamEntry, [hub = m_ModuleHandler] {
         if (!hub || !CGameFSM::S_FSM) return;
         CGameFSM::S_FSM->OnSkipButtonClick();
-        CGameFSM::S_FSM->GamePlayStartHandler();
+        hub->GamePlayStartHandler();
         hub->FieldingModuleHandler()->SetFielderPosition();
     });
 }

@@ -78,6 +78,7 @@ void CGameModuleHandler::ResetScore() {
 }
 
 void CGameModuleHandler::GamePlayStartHandler() {
+    VQ_UIManager::Instance()->HidePage(Page::BatsmanGameEntry);
     const auto game = CGameFSM::S_FSM;
     if (game->IsMultiplayerGame() && S::isResultDeclaredForceFully) return;
     S::IsUserInGame = true;

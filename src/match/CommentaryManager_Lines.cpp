@@ -36,7 +36,7 @@ struct BallFactsForCommentary {
         const auto hub = CGameModuleHandler::Instance();
         const auto batting = hub ? hub->BatsmanModuleHandler() : Ref<CBatsmanModuleHandler>();
         if (batting && CGameSettings::m_bBallHit) { // uses the ball's direction, because an edged ball does not follow the stroke
-            const Vec3 way = CGameFSM::S_FSM->GetBallBatHitData().m_vecDirection;
+            const Vec3 way = hub->m_shot.m_vecDirection;
             Shot = static_cast<Region>(batting->GetRegionNumber(batting->GetShotAngleInDegree(way)));
         }
         // the ball hit the batsman's body

@@ -7,6 +7,7 @@
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
+#include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -34,17 +35,18 @@ std::string CGameEntryPage::Name(std::string_view name) {
 Task<> CGameEntryPage::ShowOpeningBatsmen(Ref<CGameEntryPage> page) {
     const int team = CGameFSM::S_FSM->MatchScoreManager->BattingSide()->m_TeamId;
     using Page = CGameEntryPage;
+    const auto hub = CGameModuleHandler::Instance();
     const struct {
         Ref<CBatsman> Who;
         Ref<Label> Page::*Name, Page::*Hand, Page::*Level;
         Ref<Picture> Page::*Face, Page::*Flag, Page::*Silhouette, Page::*Bat, Page::*OverseasIcon;
         float Right, Left; // angle of the bat icon in degrees, for a right-handed and for a left-handed batsman
-    } batsmen[] = {{CGameFSM::S_FSM->GetStriker(), &Page::StrikerFname, &Page::StrikerBattingHand, &Page::StrikerOverAll,
-                    &Page::StrikerImage, &Page::StrikerTeamFlag, &Page::m_StrikerSilloute, &Page::m_StrikerBatIcon,
-                    &Page::AirPlaneStrikerImage, 0, 90},
-                   {CGameFSM::S_FSM->GetNonStriker(), &Page::NonStrikerFname, &Page::NonStrikerBattingHand,
-                    &Page::NonStrikerOverAll, &Page::NonStrikerImage, &Page::NonStrikerTeamFlag, &Page::m_NonStrikerSilloute,
-                    &Page::m_NonStrikerBatIcon, &Page::AirPlaneNonStrikerImage, -90, 0}};
+    } batsmen[] = {{hub->GetStriker(), &Page::StrikerFname, &Page::StrikerBattingHand, &Page::StrikerOverAll, &Page::StrikerImage,
+                    &Page::StrikerTeamFlag, &Page::m_StrikerSilloute, &Page::m_StrikerBatIcon, &Page::AirPlaneStrikerImage, 0,
+                    90},
+                   {hub->GetNonStriker(), &Page::NonStrikerFname, &Page::NonStrikerBattingHand, &Page::NonStrikerOverAll,
+                    &Page::NonStrikerImage, &Page::NonStrikerTeamFlag, &Page::m_NonStrikerSilloute, &Page::m_NonStrikerBatIcon,
+                    &Page::AirPlaneNonStrikerImage, -90, 0}};
     for (const auto& batsman : batsmen) {
         if (!batsman.Who || !batsman.Who->QBPlayer()) co_return;
         auto& cards = *page;

@@ -40,7 +40,8 @@ Task<int> BattingRatingOf(std::shared_ptr<CQBModelPlayer> player) {
 void CNewBatsmanExitPage::SetCallBack() { ShowBatsmanOutPopup(this); }
 Task<> CNewBatsmanExitPage::ShowBatsmanOutPopup(Ref<CNewBatsmanExitPage> page) {
     MatchPages::ShowFlag(page->teamIcon, BattingTeam());
-    const auto striker = CGameFSM::S_FSM->GetStriker(), nonStriker = CGameFSM::S_FSM->GetNonStriker();
+    const auto hub = CGameModuleHandler::Instance();
+    const auto striker = hub->GetStriker(), nonStriker = hub->GetNonStriker();
     const auto batsman = striker && striker->m_IsBatsmanOut         ? striker
                          : nonStriker && nonStriker->m_IsBatsmanOut ? nonStriker
                                                                     : Ref<CBatsman>();
@@ -69,7 +70,8 @@ Task<> CNewBatsmanExitPage::ShowBatsmanOutPopup(Ref<CNewBatsmanExitPage> page) {
 
 void CNewBatsmanEntryPage::SetCallBack() {
     const auto replaced = [](const Ref<CBatsman>& batsman) { return batsman && std::exchange(batsman->m_IsBatsmanOut, false); };
-    const bool striker = replaced(CGameFSM::S_FSM->GetStriker()), nonStriker = replaced(CGameFSM::S_FSM->GetNonStriker());
+    const auto hub = CGameModuleHandler::Instance();
+    const bool striker = replaced(hub->GetStriker()), nonStriker = replaced(hub->GetNonStriker());
     // Usually the next batsman has already set these two flags when starting to walk in, but this page can open earlier.
     if (!S::m_IsStrikerOutOnLastBall && !S::m_IsNonStrikerOutOnLastBall) {
         S::m_IsStrikerOutOnLastBall = striker;
@@ -82,10 +84,10 @@ void CNewBatsmanEntryPage::SetSilloutSprite(Ref<Picture> SillouteImage, bool m_I
     if (SillouteImage) SillouteImage->Shown = m_IsRightHandedBatsman ? m_RightHandedSilloute : m_LeftHandedSilloute;
 }
 Task<> CNewBatsmanEntryPage::ShowBatsmanInPopup(Ref<CNewBatsmanEntryPage> page) {
-    const auto game = CGameFSM::S_FSM;
+    const auto hub = CGameModuleHandler::Instance();
     MatchPages::ShowFlag(page->teamFlag, BattingTeam());
-    const auto batsman = S::m_IsStrikerOutOnLastBall      ? game->GetStriker()
-                         : S::m_IsNonStrikerOutOnLastBall ? game->GetNonStriker()
+    const auto batsman = S::m_IsStrikerOutOnLastBall      ? hub->GetStriker()
+                         : S::m_IsNonStrikerOutOnLastBall ? hub->GetNonStriker()
                                                           : Ref<CBatsman>();
     co_await S::GetPlayerCardsFromServer(BattingTeam());
     if (!page) co_return;
@@ -105,7 +107,6 @@ Task<> CNewBatsmanEntryPage::ShowBatsmanInPopup(Ref<CNewBatsmanEntryPage> page) 
         if (!page) co_return;
         WriteText(page->m_playerOverall, level);
     }
-    const auto hub = CGameModuleHandler::Instance();
     hub->UpdateScore();
     hub->SetDefaultResourceForBatsman();
 }

@@ -123,7 +123,7 @@ void CNewOverCompleteIndicator::OnCloseButtonClicked() {
                              });
     const auto phases = CInGameFSM::InGameFSM();
     if (canBeTraced && phases && phases->GetStateByTransitionEvent(CInGameState_StateEvents::HawkEyeState))
-        CGameFSM::S_FSM->InGameChangeStateTo(CInGameState_StateEvents::HawkEyeState);
+        phases->TransitionTo(CInGameState_StateEvents::HawkEyeState);
     else
         CGameFSM::S_FSM->OnHawkeyeSkipButtonClick();
 }

@@ -24,6 +24,7 @@
 #include "foundation/NumberAndNoun.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
+#include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/Overs.h"
 #include "match_screens/CNewScorePage.h"
@@ -152,7 +153,7 @@ void CNewWinLosePage::ResultClickSkipCallback() {
     const auto score = VQ_UIManager::Instance()->GetPage<CNewScorePage>(EUIPageId::SCORE_CARD_PAGE);
     switch (game.CurrentGameMode) {
     case Mode::Multiplayer:
-    case Mode::VPLMultiplayer: game.InGameChangeStateTo(CInGameState_StateEvents::ScoreState); break;
+    case Mode::VPLMultiplayer: GameModuleHandler()->InGameChangeStateTo(CInGameState_StateEvents::ScoreState); break;
     case Mode::WorldCup23: return game.ScoreClickSkipCallback();
     case Mode::CustomSuperOver:
     case Mode::FlashbackSuperOver:
@@ -166,7 +167,7 @@ void CNewWinLosePage::ResultClickSkipCallback() {
     default:
         S::trainCardtimer = false;
         game.ResetIsUserInGameBool();
-        game.InGameChangeStateTo(CInGameState_StateEvents::ScoreState);
+        GameModuleHandler()->InGameChangeStateTo(CInGameState_StateEvents::ScoreState);
         if (!S::m_userPlayedTutorial && score) score->OnClickSkip();
     }
     if (S::m_userPlayedTutorial && CAdsController::Instance) CAdsController::Instance->ShowInterstitialAd("End_of_match");

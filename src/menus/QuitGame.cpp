@@ -91,7 +91,7 @@ void QuitGame::QuitMatch() {
     CGameSettings::m_bGameForceQuit = true;
     game.PauseGame = false;
     CGameSettings::m_MaxWickets = 10;
-    game.InGameChangeStateTo(CInGameState_StateEvents::None);
+    hub->InGameChangeStateTo(CInGameState_StateEvents::None);
     if (const auto cameras = hub->CameraModuleHandler()) cameras->ChangeStateTo(CCameraState_StateEvents::CameraIdleState);
     pages->HidePage(EUIPageId::BATTING_CONTROL_PAGE);
     pages->HidePage(CurrentMode().ScoreDisplayPage);

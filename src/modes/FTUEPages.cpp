@@ -2,6 +2,7 @@
 #include "flow/CGameFSMEnums.h"
 #include "flow/GameProgram.h"
 #include "foundation/GameModes.h"
+#include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
@@ -31,7 +32,7 @@ void CLearnPage::onClickButtonSkip_Back() {
     const auto game = CGameFSM::S_FSM;
     if (!game->IsCurrentState(CGameState_StateEvents::WORLD_TOUR_RESULTS_STATE) &&
         game->CurrentGameMode != CGameFSM::EGameMode::HowToPlay)
-        game->GamePlayStartHandler();
+        GameModuleHandler()->GamePlayStartHandler();
 }
 void cManagementFtue::onNextClicked() {
     PlayButtonSound();

@@ -163,18 +163,18 @@ void CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit(const RelayValues
     m_ballHitData = std::make_shared<BallBatHitRPCModel>();
     m_ballHitData->SetParameters(values);
     const auto& hit = *m_ballHitData;
-    const auto& game = *CGameFSM::S_FSM;
-    if (const auto striker = GameModuleHandler()->GetStriker()) {
-        if (game.GetStrikerStrength() != hit.m_StrikerStrength) striker->m_Power.NormalizedPower = hit.m_StrikerStrength;
-        if (game.GetStrikerElevationAngle() != hit.m_ElevationAngle)
+    const auto hub = GameModuleHandler();
+    if (const auto striker = hub->GetStriker()) {
+        if (hub->GetStrikerStrength() != hit.m_StrikerStrength) striker->m_Power.NormalizedPower = hit.m_StrikerStrength;
+        if (hub->GetStrikerElevationAngle() != hit.m_ElevationAngle)
             striker->m_Elevation.NormalizedElevation = hit.m_ElevationAngle;
         // Starts the hit without waiting for the batsman's animation, which may still show his backswing on this device.
         striker->AnimEventBallInBatZone();
     }
     SetBallPositionFromPeer(hit.m_BallPos);
     CGameSettings::m_ShotModelData = m_ballHitData;
-    GameModuleHandler()->BallModuleHandler()->ProcessBallInBatZone(hit.m_bIsBallInBowlingState, hit.m_BallPos, hit.m_BatsmanPos,
-                                                                   hit.m_BallPosAtStumps);
+    hub->BallModuleHandler()->ProcessBallInBatZone(hit.m_bIsBallInBowlingState, hit.m_BallPos, hit.m_BatsmanPos,
+                                                   hit.m_BallPosAtStumps);
 }
 void CMultiplayerClientModuleHandler::RPC_SetLBWParameters(const RelayValues& values) {
     m_lbwData = std::make_shared<LBWDecisionRPCModel>();

@@ -10,7 +10,6 @@
 #include "data/CGameSettings_Running.h"
 #include "fielding/CFielder.h"
 #include "fielding/CFieldingAIData.h"
-#include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "match/CGameModuleHandler.h"
 #include "officials/BallFraming.h"
@@ -81,7 +80,7 @@ void CCameraStaticBallBatHitState::StartBallCameraFollow() {
 }
 // Places the camera so that the ball flies away from it, towards the fielders and the stands, and never passes above it.
 void CCameraStaticBallBatHitState::ChooseStartPosition() {
-    const auto shot = CGameFSM::S_FSM->GetBallBatHitData();
+    const auto& shot = CGameModuleHandler::m_shot;
     // true for a shot towards the bowler's end; a ball that was not hit flies on to the wicketkeeper
     const bool isTurned = CGameSettings::m_bBallHit && Normalised(shot.m_vecDirection).z < 0;
     Vec3 place = StartAt.Position, turn = StartAt.Rotation;

@@ -49,7 +49,7 @@ bool IsWicketToCelebrate() {
 // Milestones::IsAnnouncementDue stays true until the score display has shown the ball that reached the milestone.
 bool CCinematicCutsceneState::HasReachedMilestone() {
     const auto side = CGameFSM::S_FSM->MatchScoreManager->BattingSide();
-    const auto striker = CGameFSM::S_FSM->GetStriker();
+    const auto striker = CGameModuleHandler::Instance()->GetStriker();
     const auto player = side && striker && striker->QBPlayer() ? side->GetPlayerByID(striker->QBPlayer()->m_iID) : nullptr;
     return player && std::ranges::any_of(Milestones::Steps,
                                          [&](int runs) { return runs >= 50 && Milestones::IsAnnouncementDue(*player, runs); });

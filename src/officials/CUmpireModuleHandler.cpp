@@ -9,6 +9,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
+#include "match/CGameModuleHandler.h"
 #include "officials/CUmpire.h"
 #include "officials/CUmpireFSM.h"
 #include "officials/OfficialsEnums.h"
@@ -129,7 +130,7 @@ void CUmpireModuleHandler::PlaceBehindStumps(CUmpire& umpire) {
 }
 bool CUmpireModuleHandler::PlaceAtSquareLeg(CUmpire& umpire) const {
     umpire.isMainUmp = false;
-    const auto striker = CGameFSM::S_FSM->GetStriker();
+    const auto striker = GameModuleHandler()->GetStriker();
     const auto player = striker ? striker->QBPlayer() : nullptr;
     if (!player || !player->PlayerModelDetail) return false;
     const bool isLeftHanded = player->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Left;

@@ -5,7 +5,7 @@
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Running.h"
-#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
 #include "officials/CUmpire.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "officials/OfficialsEnums.h"
@@ -49,13 +49,14 @@ void CUmpireFreeHitState::OnEnter() {
 
 void CUmpireNotOutState::OnEnter() {
     CUmpireSignalState::OnEnter();
-    for (const auto& batsman : {CGameFSM::S_FSM->GetStriker(), CGameFSM::S_FSM->GetNonStriker()})
+    const auto hub = GameModuleHandler();
+    const auto striker = hub->GetStriker();
+    for (const auto& batsman : {striker, hub->GetNonStriker()})
         if (batsman) batsman->m_IsBatsmanOut = false;
     CGameSettings::OutBatsman = {};
-    const auto striker = CGameFSM::S_FSM->GetStriker();
     // a batsman who is still running must finish the run
     if (!striker || striker->CurrentAction() == BatsmenInputEnum::None)
-        CGameFSM::S_FSM->StrikerChangeStateTo(CBatsmanState_StateEvents::MissedOrDeadBallState);
+        hub->StrikerChangeStateTo(CBatsmanState_StateEvents::MissedOrDeadBallState);
 }
 void CUmpireCallOnWalkieTalkieState::OnExit() {
     CUmpireSignalState::OnExit();
@@ -69,8 +70,8 @@ void CUmpireMove::OnEnter() {
     const auto runs = [](const Ref<CBatsman>& batsman) {
         return batsman && batsman->ERunningStatus == CBatsman_ERunningStatus::RunningForNonStrikerEnd;
     };
-    if (runs(CGameFSM::S_FSM->GetStriker())) Play(CAnimationEnums_UmpireAnimation::UM_tumpire_move_right);
-    if (runs(CGameFSM::S_FSM->GetNonStriker())) Play(CAnimationEnums_UmpireAnimation::UM_tumpire_move_left);
+    if (runs(GameModuleHandler()->GetStriker())) Play(CAnimationEnums_UmpireAnimation::UM_tumpire_move_right);
+    if (runs(GameModuleHandler()->GetNonStriker())) Play(CAnimationEnums_UmpireAnimation::UM_tumpire_move_left);
 }
 void CUmpireCutSceneState::OnEnter() {
     CUmpireState::OnEnter();

@@ -108,8 +108,9 @@ std::shared_ptr<CBallDataVO> AutoPlaySim::GetBallData(bool isLast) {
     return ball;
 }
 void AutoPlaySim::BookBall(const CBallDataVO& ball, bool isStrikerOut, bool isNonStrikerOut) {
-    if (const auto striker = CGameFSM::S_FSM->GetStriker()) striker->m_IsBatsmanOut = isStrikerOut;
-    if (const auto nonStriker = CGameFSM::S_FSM->GetNonStriker()) nonStriker->m_IsBatsmanOut = isNonStrikerOut;
+    const auto hub = CGameModuleHandler::Instance();
+    if (const auto striker = hub->GetStriker()) striker->m_IsBatsmanOut = isStrikerOut;
+    if (const auto nonStriker = hub->GetNonStriker()) nonStriker->m_IsBatsmanOut = isNonStrikerOut;
     S::m_bBallHit = ball.m_BallType != Ball::WIDE_BALL;
     S::m_bBoundaryHit = ball.m_RunsScored >= 4; // makes the scorecard count fours and sixes
     MatchScoreManager()->SetDataForBall(ball, *_battingTeam, *_bowlingTeam, true, 0, 0, 0);

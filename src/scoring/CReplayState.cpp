@@ -79,8 +79,9 @@ void CReplayState::ShowActionReplayLabel(bool isShown) {
 void CReplayState::PrepareForNextDelivery() {
     starttime = SecondsBeyondRope = 0;
     playShot = true;
-    CGameFSM::S_FSM->LoadBattingAttributesIfTweaked();
-    CGameFSM::S_FSM->OnBatsmanReadyEvent();
+    const auto hub = CGameModuleHandler::Instance();
+    hub->LoadBattingAttributesIfTweaked();
+    hub->OnBatsmanReadyEvent();
     const auto& marker = GameplayManager::Instance()->NewBowlingMarker;
     if (const auto& place = lastballdata->m_bouncePos; marker && place)
         marker->Object().SetPosition({place->m_Position_X, place->m_Position_Y, place->m_Position_Z});
@@ -137,12 +138,12 @@ void CReplayState::GameUpdate(float a_fDeltaTime) {
     CGameModuleHandler::Instance()->AfterReplayCompleted();
 }
 void CReplayState::PlayShot() {
-    if (CGameModuleHandler::Instance()->BallModuleHandler()->CheckIfBallInBowlersHand()) return;
+    const auto hub = CGameModuleHandler::Instance();
+    if (hub->BallModuleHandler()->CheckIfBallInBowlersHand()) return;
     if (S::IsPlayerBatting && lastballdata->batsamn_ballTime <= 0) return; // the user played no stroke
     const auto& way = lastballdata->m_vecDirection;
-    CGameFSM::S_FSM->SetGroundShot(lastballdata->m_ShotType == S::EShotType::Grounded);
-    CGameFSM::S_FSM->OnShotTappedForBatting(way ? Vec3(way->m_Position_X, way->m_Position_Y, way->m_Position_Z) : Vec3(0),
-                                            Vec3(0), true);
+    hub->SetGroundShot(lastballdata->m_ShotType == S::EShotType::Grounded);
+    hub->OnShotTappedForBatting(way ? Vec3(way->m_Position_X, way->m_Position_Y, way->m_Position_Z) : Vec3(0), Vec3(0), true);
 }
 void CReplayState::OnExit() {
     CInGameState::OnExit();

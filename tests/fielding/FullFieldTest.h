@@ -50,7 +50,7 @@ protected:
         balls->ChangeStateTo(CBallState_StateEvents::ThirdProjectile);
         Hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);
         CFieldingSetting::m_AICalculationTime = static_cast<float>(Time::SinceSceneLoad());
-        Machine->GetBallValuesInSimulationForFieldingAI(shot);
+        Hub->GetBallValuesInSimulationForFieldingAI(shot);
     }
     bool IsBallOver() const { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall); }
 };

@@ -179,7 +179,7 @@ private:
     }
     // Draws twelve directions from the striker, in one colour for the off side and another for the leg side.
     void ShowShotDirections(bool isShown) {
-        const auto striker = isShown ? CGameFSM::S_FSM->GetStriker() : Ref<CBatsman>();
+        const auto striker = isShown ? CGameModuleHandler::Instance()->GetStriker() : Ref<CBatsman>();
         while (striker && ShotDirectionLines.size() < 12) {
             const auto line = SceneObject::Create("Direction")->Add<Line>();
             line->Object().SetParent(&Object());

@@ -1,7 +1,7 @@
 #include "devtools/tools/ShotPreview.h"
 #include "batting/CBatsman.h"
 #include "devtools/tools/NetMatchRigs.h"
-#include "flow/CGameFSM.h"
+#include "match/CGameModuleHandler.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "platform/input/Input.h"
@@ -145,7 +145,8 @@ constexpr Vec3 BatsmanStartPosition(0, 0, -9.01f), BowlerStartPosition(-3, 0, -2
     static bool isLofted = false, isSwiped = false;
     static std::string shown;
     static std::optional<Vec2> pressedAt;
-    const auto striker = CGameFSM::S_FSM ? CGameFSM::S_FSM->GetStriker() : Ref<CBatsman>();
+    const auto hub = CGameModuleHandler::Instance();
+    const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>();
     const auto animator = FindPreviewAnimator("Batsman", striker ? Ref<SceneObject>(&striker->Object()) : Ref<SceneObject>());
     if (!animator) return Tools::Text("A batsman shows them: start the game with --scene tests/scenes/Strokes, or play a match");
     const auto play = [&](const std::string& name) {

@@ -90,7 +90,7 @@ template <class Skills> void ShowSkillLimitFields(const std::string& label) {
     };
     const auto game = CGameFSM::S_FSM;
     const auto hub = CGameModuleHandler::Instance();
-    if (const auto striker = game ? game->GetStriker() : Ref<CBatsman>())
+    if (const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>())
         show("Striker", striker->QBPlayer(), &CPlayerAttributes::m_Batting);
     const auto bowling = hub ? hub->BowlingModuleHandler() : Ref<CBowlingModuleHandler>();
     if (const auto bowler = bowling ? bowling->Bowler() : Ref<CBowler>())

@@ -1,16 +1,12 @@
-// Calls `CGameModuleHandler`, for code that includes only flow/CGameFSM.h.
+// Functions that only call `CGameModuleHandler`, which the game does itself.
 #include "bowling/BallPath.h"
 #include "fielding/CFieldingSetting.h"
 #include "flow/CGameFSM.h"
-#include "foundation/EUIPageId.h"
-#include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "officials/OfficialsEnums.h"
 #include "platform/core/Time.h"
 #include "presentation/CAnimationEnums.h"
-
-Ref<CGameModuleHandler> CGameFSM::ModuleHandler() { return CGameModuleHandler::m_ModuleHandler; }
 
 void CGameFSM::InGameChangeStateTo(CInGameState_StateEvents a_event) { ModuleHandler()->InGameChangeStateTo(a_event); }
 void CGameFSM::StrikerChangeStateTo(CBatsmanState_StateEvents a_event) { ModuleHandler()->StrikerChangeStateTo(a_event); }
@@ -43,10 +39,7 @@ void CGameFSM::OnBatsmanExit() {
 }
 void CGameFSM::OnBatsmanGameEntry() { ModuleHandler()->OnBatsmanGameEntry(); }
 void CGameFSM::OnBatsmanReadyEvent() { ModuleHandler()->OnBatsmanReadyEvent(); }
-void CGameFSM::GamePlayStartHandler() {
-    VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::BatsmanGameEntry);
-    ModuleHandler()->GamePlayStartHandler();
-}
+void CGameFSM::GamePlayStartHandler() { ModuleHandler()->GamePlayStartHandler(); }
 void CGameFSM::LoadBattingAttributesIfTweaked() { ModuleHandler()->LoadBattingAttributesIfTweaked(); }
 void CGameFSM::ChangeBatsmanAttributesOnShotType() {
     ModuleHandler()->ChangeBatsmanAttributes();
@@ -62,11 +55,11 @@ void CGameFSM::CameraBallBatHit(std::optional<CCameraBallHitData> hit) { ModuleH
 void CGameFSM::SetBallBatHitData(const CProjectileDataWithDirectionElevation& shot) { ModuleHandler()->SetBallBatHitdata(shot); }
 CProjectileDataWithDirectionElevation CGameFSM::GetBallBatHitData() const { return ModuleHandler()->GetBallBatHitdata(); }
 void CGameFSM::GetBallValuesInSimulationForFieldingAI(const CProjectileDataWithDirectionElevation& shot) {
-    if (!ModuleHandler()->GetFieldersList().empty()) ModuleHandler()->GetBallValuesInSimulationForFieldingAI(shot);
+    ModuleHandler()->GetBallValuesInSimulationForFieldingAI(shot);
 }
 void CGameFSM::GetBallValuesInSimulationForFieldingAIWhenWKMissTheBall() {
     CFieldingSetting::m_AICalculationTime = Time::SinceSceneLoad();
-    if (!ModuleHandler()->GetFieldersList().empty()) ModuleHandler()->GetBallValuesInSimulationForFieldingAIWhenWKMissTheBall();
+    ModuleHandler()->GetBallValuesInSimulationForFieldingAIWhenWKMissTheBall();
 }
 void CGameFSM::ChangeFieldingPositions() { ModuleHandler()->ChangeFieldingPositions(); }
 void CGameFSM::setThrowPosition(Ref<CFielder> fielder) { ModuleHandler()->setThrowPosition(fielder); }
