@@ -55,7 +55,6 @@ void CBatsmanModuleHandler::OnStart() {
     if (m_NonStriker) OnNonStrikerNoneStateInitialization();
 }
 void CBatsmanModuleHandler::OnStop() {
-    RevokeAllInvokes();
     CleanupBatsmanModule();
     CBaseModuleHandler::OnStop();
 }
@@ -68,7 +67,6 @@ void CBatsmanModuleHandler::RevokeAllInvokes() {
 void CBatsmanModuleHandler::CleanupBatsmanModule() {
     for (const auto& batsman : {m_Striker, m_NonStriker})
         if (batsman) {
-            batsman->CancelInvokes();
             batsman->DetroyAnimationControllers(false);
             Destroy(&batsman->Object());
         }

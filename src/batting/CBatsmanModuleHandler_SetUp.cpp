@@ -187,7 +187,6 @@ void CBatsmanModuleHandler::ApplyShadowBasedOnTheStadiumMode(Ref<CBatsman> batsm
 void CBatsmanModuleHandler::DestroyBatsman(bool isStriker) {
     const auto batsman = std::exchange(isStriker ? m_Striker : m_NonStriker, {});
     if (!batsman) return;
-    batsman->CancelInvokes();
     batsman->DoStop();
     Destroy(&batsman->Object());
 }

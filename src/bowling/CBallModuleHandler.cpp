@@ -82,16 +82,8 @@ void CBallModuleHandler::OnStart() {
     if (BallShadow) BallShadow->DoStart();
 }
 void CBallModuleHandler::OnStop() {
-    RevokeAllInvokes();
     DestroyBall();
     CBaseModuleHandler::OnStop();
-}
-void CBallModuleHandler::RevokeAllInvokes() {
-    for (const auto& state : CBallFSM::m_lstBallStates)
-        if (state) state->CancelInvokes();
-    if (m_ball) m_ball->CancelInvokes();
-    if (BallShadow) BallShadow->CancelInvokes();
-    CancelInvokes();
 }
 
 bool CBallModuleHandler::IsWaitingForBall() const { return !m_ball && CGameFSM::S_FSM && CGameFSM::S_FSM->IsMultiplayerGame(); }

@@ -46,7 +46,6 @@ public:
     void OnGameUpdate(float a_fDeltaTime) override;
     void OnLateGameUpdate(float a_fDeltaTime) override;
     void OnFixGameUpdate(float a_fDeltaTime) override;
-    void RevokeAllInvokes() override;
     void ChangeStateTo(CBallState_StateEvents a_event);
     void ChangeStateTo(CBallState_StateEvents a_event, Ref<SceneObject> a_parent);
     bool IsBallInBowlingState() const;

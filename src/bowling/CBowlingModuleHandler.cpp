@@ -36,16 +36,9 @@ void CBowlingModuleHandler::OnStart() {
     if (AIControl::IsBowling()) BowlingAI()->Init();
 }
 void CBowlingModuleHandler::OnStop() {
-    RevokeAllInvokes();
     CBaseModuleHandler::OnStop();
     m_bBowlerFielding = false;
     if (m_bowlerInstance) Destroy(m_bowlerInstance);
-}
-void CBowlingModuleHandler::RevokeAllInvokes() {
-    if (m_BowlerFSM)
-        for (const auto& state : m_BowlerFSM->m_listOfBowlerStates)
-            if (state) state->CancelInvokes();
-    CancelInvokes();
 }
 
 // In an online match the bowler's character model may be loaded only after the match has begun.

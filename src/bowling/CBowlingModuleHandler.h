@@ -91,7 +91,6 @@ public:
     void OnGameUpdate(float a_fDeltaTime) override;
     void OnLateGameUpdate(float a_fDeltaTime) override;
     void OnFixGameUpdate(float a_fDeltaTime) override;
-    void RevokeAllInvokes() override;
     void ChangeStateTo(CBowlingState_EStateEvents a_event); // ignored while the bowler fields (after the release)
     std::shared_ptr<CBowlingAI> BowlingAI();
     Ref<CBowler> Bowler() const; // empty until the first bowler has been created

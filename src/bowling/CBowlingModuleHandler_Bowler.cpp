@@ -101,10 +101,7 @@ void CBowlingModuleHandler::DestroyBowler() {
     const auto hub = CGameModuleHandler::Instance();
     if (const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>())
         balls->Reparent(); // takes the ball out of the bowler's hand, so that it is not destroyed with the bowler
-    if (const auto bowler = Bowler()) {
-        bowler->CancelInvokes();
-        bowler->DoStop();
-    }
+    if (const auto bowler = Bowler()) bowler->DoStop();
     if (m_bowlerInstance) Destroy(m_bowlerInstance);
     m_bowlerInstance = {};
 }

@@ -159,15 +159,6 @@ void CFieldingModuleHandler::OnStart() {
     SetNetsField();
     SetFielderPosition();
 }
-void CFieldingModuleHandler::OnStop() {
-    RevokeAllInvokes();
-    CBaseModuleHandler::OnStop();
-}
-void CFieldingModuleHandler::RevokeAllInvokes() {
-    for (const auto& state : CFieldingFSM::ListOfFieldingState())
-        if (state) state->CancelInvokes();
-    CancelInvokes();
-}
 void CFieldingModuleHandler::DestroyAvatar() {
     CBaseModuleHandler::DestroyAvatar();
     DestroyFielders();
@@ -175,7 +166,6 @@ void CFieldingModuleHandler::DestroyAvatar() {
 void CFieldingModuleHandler::DestroyFielders() {
     for (const auto& fielder : std::exchange(m_listOfFielders, {})) {
         if (!fielder) continue;
-        fielder->CancelInvokes();
         fielder->DoStop();
         Destroy(&fielder->Object());
     }

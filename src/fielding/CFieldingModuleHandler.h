@@ -79,7 +79,6 @@ public:
     // Defined in CFieldingModuleHandler.cpp: setup, the list of fielders, and what all fielders do
     void Initialize() override;
     void OnStart() override;
-    void OnStop() override;
     void OnGameUpdate(float a_fDeltaTime) override;
     void OnLateGameUpdate(float a_fDeltaTime) override;
     void OnFixGameUpdate(float a_fDeltaTime) override;
@@ -88,7 +87,6 @@ public:
     Routine SetupAvatarForNets() override;
     void DestroyAvatar() override;
     void DestroyFielders();
-    void RevokeAllInvokes() override;
     void PopulateAvatar(Ref<CFielder> fielder, std::shared_ptr<CTeamDataVO> player);
     static void ApplyShadowBasedOnTheStadiumMode(Ref<CFielder> fielder);
     void AddBowlerToFieldingList(Ref<CBowler> bowler);
@@ -123,8 +121,8 @@ public:
     // Defined in CFieldingModuleHandler_Field.cpp: the field preset in use, and where fielders stand
     void SetfieldsetID(int index);
     int fieldsetID() const { return m_ifieldsetID; }
-    void SetFielderPosition();    // moves all fielders to their positions in the current preset
-    void ResetFielderPositions(); // also cancels the fielders' delayed actions for the last ball
+    void SetFielderPosition(); // moves all fielders to their positions in the current preset
+    void ResetFielderPositions();
     void SetFielderPositionFromCustomFielding(const CFieldingPreset& preset);
     static bool IsFielderInsideCircle(Vec3 place);
     bool IsPowerPlayFielding(int index) const;

@@ -84,7 +84,6 @@ void CWicketKeeperModuleHandler::DestroyAvatar() {
 void CWicketKeeperModuleHandler::DestroyWicketkeeper() {
     const auto keeper = std::exchange(m_WicketKeeperInstance, {});
     if (!keeper) return;
-    keeper->CancelInvokes();
     keeper->DetroyAnimationControllers();
     keeper->DoStop();
     Destroy(&keeper->Object());
@@ -107,15 +106,9 @@ void CWicketKeeperModuleHandler::LoadAnimationsData() {
         clip.m_vCatchPosition = CUtilities::ConvertQuendryVectorsToEngineVectors(clip.m_vCatchPosition);
 }
 void CWicketKeeperModuleHandler::OnStop() {
-    RevokeAllInvokes();
     m_bWicketKeeperFielding = false;
     DestroyWicketkeeper();
     CBaseModuleHandler::OnStop();
-}
-void CWicketKeeperModuleHandler::RevokeAllInvokes() {
-    for (const auto& state : CWicketKeeperFSM::WicketKeeperStatesList())
-        if (state) state->CancelInvokes();
-    CancelInvokes();
 }
 // While the wicketkeeper runs after a hit ball, the fielding module updates the character as one of its fielders.
 void CWicketKeeperModuleHandler::OnGameUpdate(float a_fDeltaTime) {

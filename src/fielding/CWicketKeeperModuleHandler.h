@@ -38,7 +38,6 @@ public:
     Routine Resume_SetupAvatar() override;
     Routine SetupAvatarForNets() override;
     void DestroyAvatar() override;
-    void RevokeAllInvokes() override;
     void ApplyShadowBasedOnTheStadiumMode();
     void LoadAnimationsData();
     void ChangeStateTo(EStateEvents a_event); // does nothing while the wicketkeeper runs after a hit ball

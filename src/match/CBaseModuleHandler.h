@@ -22,6 +22,7 @@ public:
     EModuleHandler ModuleHandlerType() const { return m_eModuleHandler; }
     Ref<CGameModuleHandler> GameModuleHandler() const;
 
+    void OnStop() override { RevokeAllInvokes(); }
     virtual void Initialize() {}
     virtual Routine SetupAvatar() { co_await NextFrame(); } // creates the module's character models for a match
     virtual void SetPathsInList() {}
@@ -32,7 +33,7 @@ public:
     virtual Routine Resume_SetupAvatar() { co_await NextFrame(); }
     virtual Routine SetupAvatarForNets() { co_await NextFrame(); }
     virtual void DestroyAvatar() {}
-    virtual void RevokeAllInvokes() {}
+    virtual void RevokeAllInvokes(); // ends all delays and routines of the module, its states and its figures
 
 protected:
     void Awake() override { Initialize(); }

@@ -26,6 +26,7 @@
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Tween.h"
 
 Ref<CGameModuleHandler> CGameModuleHandler::m_ModuleHandler;
 Ref<CLevelingModule> CGameModuleHandler::m_LevelModule;
@@ -42,6 +43,13 @@ Ref<CGameModuleHandler> CBaseModuleHandler::GameModuleHandler() const { return C
 Ref<CGameModuleHandler> CState::GameModuleHandler() const { return CGameModuleHandler::m_ModuleHandler; }
 Ref<CGameModuleHandler> CUIPage::GameModuleHandler() const { return CGameModuleHandler::m_ModuleHandler; }
 Ref<CGameModuleHandler> VQ_UIPage::GameModuleHandler() const { return CGameModuleHandler::m_ModuleHandler; }
+void CBaseModuleHandler::RevokeAllInvokes() {
+    CancelTweens(&Object());
+    for (const auto& component : Object().InChildren<Behaviour>()) {
+        component->CancelInvokes();
+        component->StopRoutines();
+    }
+}
 void CBaseModuleHandler::OnDestroy() {
     if (CGameModuleHandler::m_ModuleHandler) CGameModuleHandler::m_ModuleHandler->RemoveModuleHandlerFromList(this);
 }

@@ -10,10 +10,6 @@ void CInGameModuleHandler::OnStart() {
     CBaseModuleHandler::OnStart();
     if (m_InGameFSM) m_InGameFSM->Init();
 }
-void CInGameModuleHandler::OnStop() {
-    RevokeAllInvokes();
-    CBaseModuleHandler::OnStop();
-}
 void CInGameModuleHandler::OnGameUpdate(float a_fDeltaTime) {
     if (m_InGameFSM) m_InGameFSM->GameUpdate(a_fDeltaTime);
 }
@@ -31,8 +27,8 @@ void CInGameModuleHandler::RevokeAllInvokes() {
         state->StopRoutines();
     }
     if (const auto hub = GameModuleHandler()) {
+        hub->CancelInvokes();
         hub->StopRoutines();
-        if (const auto online = hub->MultiplayerClientModuleHandler()) online->RevokeAllInvokes();
     }
     if (const auto manager = GameplayManager::Instance()) manager->StopRoutines();
     CancelInvokes();

@@ -14,7 +14,6 @@ public:
 
     void Initialize() override { m_eModuleHandler = EModuleHandler::InGameModule; }
     void OnStart() override;
-    void OnStop() override;
     void OnGameUpdate(float a_fDeltaTime) override;
     void OnLateGameUpdate(float a_fDeltaTime) override;
     void OnFixGameUpdate(float a_fDeltaTime) override;

@@ -56,15 +56,6 @@ void CGameAssistModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnFixGameUpdate(a_fDeltaTime);
     if (m_GameAssistFSM) m_GameAssistFSM->FixGameUpdate(a_fDeltaTime);
 }
-void CGameAssistModuleHandler::OnStop() {
-    RevokeAllInvokes();
-    CBaseModuleHandler::OnStop();
-}
-void CGameAssistModuleHandler::RevokeAllInvokes() {
-    for (const auto& state : CGameAssistFSM::m_listOfGameAssistStates)
-        if (state) state->CancelInvokes();
-    CancelInvokes();
-}
 
 void CGameAssistModuleHandler::ChangeStateTo(CGameAssistState_StateEvents a_event) {
     if (m_GameAssistFSM && m_eStateInternal != GameBehaviourState::Idle) m_GameAssistFSM->TransitionTo(a_event);

@@ -30,8 +30,6 @@ public:
     void OnGameUpdate(float a_fDeltaTime) override;
     void OnLateGameUpdate(float a_fDeltaTime) override;
     void OnFixGameUpdate(float a_fDeltaTime) override;
-    void OnStop() override;
-    void RevokeAllInvokes() override;
     void ChangeStateTo(CGameAssistState_StateEvents a_event);
     void ShowAssistGuidePopups();  // at the start of play: the coach introduces himself, or asks whether his help is still wanted
     bool IsShowingMessage() const; // a page of the coach is open, and the game is paused

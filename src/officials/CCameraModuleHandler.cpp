@@ -30,10 +30,6 @@ void CCameraModuleHandler::OnStart() {
     BallFollowCameraList = CreateBallFollowCameraInfo(CBallFollowCameraData::Load(Files::BallFollowCameraFileName));
     BallFollowCameraForReplay = CreateBallFollowCameraInfo(CBallFollowCameraData::Load(Files::BallFollowCameraForReplayFileName));
 }
-void CCameraModuleHandler::OnStop() {
-    RevokeAllInvokes();
-    CBaseModuleHandler::OnStop();
-}
 void CCameraModuleHandler::OnGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnGameUpdate(a_fDeltaTime);
     if (m_CameraFSM) m_CameraFSM->GameUpdate(a_fDeltaTime);

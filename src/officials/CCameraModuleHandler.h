@@ -27,7 +27,6 @@ public:
 
     void Initialize() override;
     void OnStart() override;
-    void OnStop() override;
     void OnGameUpdate(float a_fDeltaTime) override;
     void OnLateGameUpdate(float a_fDeltaTime) override;
     void OnFixGameUpdate(float a_fDeltaTime) override;

@@ -62,7 +62,6 @@ void CUmpireModuleHandler::OnStart() {
     m_UmpireFSM->ChangeStateTo(StateEvents::Alert);
 }
 void CUmpireModuleHandler::OnStop() {
-    RevokeAllInvokes();
     CBaseModuleHandler::OnStop();
     m_listOfUmpire.clear();
 }
@@ -94,13 +93,6 @@ void CUmpireModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
 void CUmpireModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnFixGameUpdate(a_fDeltaTime);
     if (m_UmpireFSM) m_UmpireFSM->FixGameUpdate(a_fDeltaTime);
-}
-void CUmpireModuleHandler::RevokeAllInvokes() {
-    for (const auto& state : CUmpireFSM::m_lstUmpireStates)
-        if (state) state->CancelInvokes();
-    for (const auto& umpire : m_listOfUmpire)
-        if (umpire) umpire->CancelInvokes();
-    CancelInvokes();
 }
 
 void CUmpireModuleHandler::ChangeState(StateEvents a_event, UmpireAnimationForStateCompleted aCallbackOnAnimationCompleted) {

@@ -38,7 +38,6 @@ public:
     Routine SetupAvatar() override;
     Routine Resume_SetupAvatar() override { return SetupAvatar(); }
     std::vector<std::string> GetPathListForMultiplayer() override { return PlayerAssetPathsList; }
-    void RevokeAllInvokes() override;
 
     void ChangeState(StateEvents a_event, UmpireAnimationForStateCompleted aCallbackOnAnimationCompleted = {});
     void AnimationCompleted(StateEvents stateEvents);
