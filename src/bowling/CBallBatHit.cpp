@@ -243,7 +243,6 @@ void CBallBatHit::PlayCheerSfxOnBallBatHit() {
 void CBallBatHit::CheckForResetForNets() {
     if (!CurrentMode().IsPractice) return;
     const auto career = CCareerModeManager::Instance;
-    StopRoutines(); // stops the timer of the previous ball, which may still run
     Run(ResetBall(career ? career->MaxSecondsInPlayAfterHit() : 0.5f, career && career->DoesCameraFollowBall()));
 }
 Routine CBallBatHit::ResetBall(float seconds, bool isWatched) {
@@ -254,7 +253,7 @@ Routine CBallBatHit::ResetBall(float seconds, bool isWatched) {
     Vec3 ball(99);
     for (; isWatched && seconds > Least && !hub->BallModuleHandler()->IsPracticeHitFinished(ball); seconds -= Look)
         co_await Seconds(Look);
-    if (CGameSettings::m_bBallHit) hub->SetGameReadyForReset(false); // skipped if the ball has already been reset
+    hub->SetGameReadyForReset(false);
 }
 void CBallBatHit::Initialize() { m_stateEvent = StateEvents::BatHit; }
 

@@ -74,9 +74,6 @@ void CFielder::SetFieldingAIDataAndBallTransform(std::shared_ptr<QB::CFieldingAI
     m_IsGonnaCatchAfterProbability = decision->IsGonnaCatchAfterProbability;
 }
 void CFielder::ResetForNextBall() {
-    CancelInvokes();
-    Stop(MoveRoutine);
-    Stop(TurnRoutine);
     m_amIFieldingTheBall = m_IsGonnaCatchAfterProbability = false;
     m_AnimatorSpeedToRestore.reset();
     m_MoveFielderToNonStrikerEndForStumping = false;

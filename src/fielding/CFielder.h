@@ -68,7 +68,7 @@ public:
     void SetFielderAttributes();
     void SetFielderRunningSpeed(float speedAttribute);
     int PlayerId() const;    // 0 if no player is assigned
-    void ResetForNextBall(); // stops the fielder's movements, reaching hands and delayed calls
+    void ResetForNextBall(); // stops the run to the stumps and the reaching hands
     void SetFieldingAIDataAndBallTransform(std::shared_ptr<QB::CFieldingAIData> decision, Ref<SceneObject> ball);
 
     void PlayAnimation(FielderAnimation animation) { PlayAnimationWithSpeed(animation, 1); }

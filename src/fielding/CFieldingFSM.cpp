@@ -86,7 +86,6 @@ Routine CFieldingFSM::StartBattingAIRuns(float secondsToFieldAndThrow) {
     const auto batting = hub ? hub->BatsmanModuleHandler() : Ref<CBatsmanModuleHandler>();
     const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>();
     if (!batting || !balls || !balls->Ball()) co_return;
-    if (!CGameSettings::m_canBatsmenRun) co_return; // the ball is already over, because the user has skipped a replay
     const float left = secondsToFieldAndThrow - look, one = std::max(batting->m_SingleRunTime, 0.5f);
     int& runs = CGameSettings::m_BattingAIRuns;
     runs = RunsWithin(left, one);

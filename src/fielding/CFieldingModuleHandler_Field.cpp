@@ -80,9 +80,6 @@ void CFieldingModuleHandler::SetfieldsetID(int index) {
 }
 
 void CFieldingModuleHandler::ResetFielderPositions() {
-    CancelInvokes();
-    for (const auto& state : CFieldingFSM::ListOfFieldingState())
-        if (state) state->CancelInvokes();
     for (const auto& fielder : m_listOfFielders)
         if (fielder) fielder->ResetForNextBall();
     IsBoundaryScored = false;

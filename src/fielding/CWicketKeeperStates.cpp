@@ -128,11 +128,6 @@ void CWicketKeeperCollectFromFielderState::OnEnter() {
         Invoke(&CWicketKeeperCollectFromFielderState::InvokeResetGameAfterFielderCasualCatch, 1.3f);
     }
 }
-void CWicketKeeperCollectFromFielderState::OnExit() {
-    // a late call would end the next ball
-    CancelInvoke(&CWicketKeeperCollectFromFielderState::InvokeResetGameAfterFielderCasualCatch);
-    CWicketKeeperState::OnExit();
-}
 void CWicketKeeperCollectFromFielderState::InvokeResetGameAfterFielderCasualCatch() {
     DebugUtils::Log("Resetting Game on CFielder.ResetGameAfterFielderCasualCatch()");
     CGameModuleHandler::Instance()->SetGameReadyForReset(false);

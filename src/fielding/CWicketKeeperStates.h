@@ -36,7 +36,6 @@ public:
 class CWicketKeeperCollectFromFielderState : public CWicketKeeperState {
 public:
     KEEPER_STATE(WicketKeeperCollectFromFielderState)
-    void OnExit() override;
 
 private:
     static bool IsRunOutPossible();

@@ -88,7 +88,6 @@ public:
     Vec2 gLimit{0}, lLimit{0};
     // Online: the other device has ended this ball. In spite of the name, it does not matter who touched the ball last.
     bool m_BallHitByWKOrBowlerOnClientForMultiplayer = false;
-    RoutineHandle CameraMovementAfterBatHit;
 
     // State between two balls, for the reset, replays and reviews
     Listeners<> OnBeforeBallResetDone, OnBallResetDone; // called at the beginning and at the end of every reset for the next ball
@@ -306,6 +305,7 @@ public:
 
     // CGameModuleHandler_Reset.cpp: ends the ball and returns all players to their positions
     void SetGameReadyForReset(bool a_StartCoroutine);
+    void EndTimersOfBall();
     void CheckScoreHUDAndShowUmpire();
     void EndBallAfterWinningRun();
     Routine DelayResetOfBallBy(float a_Time);

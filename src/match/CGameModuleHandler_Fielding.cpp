@@ -122,7 +122,7 @@ Ref<SceneObject> CGameModuleHandler::SwapToNewBowler(int currentBowlerId, Ref<Sc
 void CGameModuleHandler::CameraBallBatHit(std::optional<CCameraBallHitData> hit) {
     const auto drills = CCareerModeManager::InstanceIfInNets();
     // The camera moves 0.2 seconds later, so that the user sees the stroke.
-    if (!drills || drills->AllowCameraMovement) CameraMovementAfterBatHit = Run(WaitForShiftingCameraFromBatsman(0.2f, hit));
+    if (!drills || drills->AllowCameraMovement) BallModuleHandler()->Run(WaitForShiftingCameraFromBatsman(0.2f, hit));
     FieldingChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);
 }
 Routine CGameModuleHandler::WaitForShiftingCameraFromBatsman(float seconds, std::optional<CCameraBallHitData> hit) {

@@ -32,10 +32,7 @@ void CGameModuleHandler::CheckForLBW() {
         CGameSettings::m_bBallBodyHit = true;
         BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BallBodyHit);
         if (!CGameSettings::IsDRSReplay) FieldingChangeStateTo(CFieldingState_StateEvents::FielderAppealState);
-        Delay(&Object(), 1, [self = Ref<CGameModuleHandler>(this)] {
-            // the user may have skipped the replay within this second
-            if (self && CGameSettings::ReplayMode) self->AfterReplayCompleted();
-        });
+        Delay(&BallModuleHandler()->Object(), 1, [this] { AfterReplayCompleted(); });
         return;
     }
     if (game.IsMultiplayerOnlineGame() && !game.IsMultiplayerMasterGame()) return;
@@ -68,7 +65,7 @@ void CGameModuleHandler::DecideLBW(Verdict verdict) {
     }
     BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BallBodyHit);
     if (isAppeal) FieldingChangeStateTo(CFieldingState_StateEvents::FielderAppealState);
-    Run(WaitBeforeGameResetInLBWDecision());
+    BallModuleHandler()->Run(WaitBeforeGameResetInLBWDecision());
 }
 Routine CGameModuleHandler::WaitBeforeGameResetInLBWDecision() {
     co_await Seconds(1);

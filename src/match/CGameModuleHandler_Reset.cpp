@@ -93,18 +93,25 @@ void CGameModuleHandler::SetGameReadyForReset(bool a_StartCoroutine) {
     FieldingModuleHandler()->CancelNonStrikerStumpingInvokes();
     CGameFSM::S_FSM->UnLoadRunningControlPage();
     if (a_StartCoroutine) {
-        Run(DelayResetOfBallBy(0.4f));
+        BallModuleHandler()->Run(DelayResetOfBallBy(0.4f));
     } else if (CGameSettings::ReplayMode) {
-        Delay(&Object(), 1, [self = Ref<CGameModuleHandler>(this)] {
-            // the user may have skipped the replay within this second
-            if (self && CGameSettings::ReplayMode) self->AfterReplayCompleted();
-        });
+        Delay(&BallModuleHandler()->Object(), 1, [this] { AfterReplayCompleted(); });
     } else {
         IsFirstReplay = true;
         LastReplayKey = -1;
         if (BallModuleHandler()->Ball()) InGameChangeStateTo(Phase::BeforeResetForNextBall);
     }
     if (game.IsMultiplayerPeerGame()) m_BallHitByWKOrBowlerOnClientForMultiplayer = false;
+}
+// Ends all delays and routines of fielders, bowler, ball and wickets, and all delays of the hub, so that none of them reaches the
+// next ball. What another object starts for one ball, it starts there: `BallModuleHandler()->Run(..)`.
+void CGameModuleHandler::EndTimersOfBall() {
+    CancelInvokes();
+    FieldingModuleHandler()->RevokeAllInvokes();
+    WicketKeeperModuleHandler()->RevokeAllInvokes();
+    BowlingModuleHandler()->RevokeAllInvokes();
+    BallModuleHandler()->RevokeAllInvokes();
+    StumpsModuleHandler()->RevokeAllInvokes();
 }
 Routine CGameModuleHandler::DelayResetOfBallBy(float seconds) {
     co_await Seconds(seconds);
@@ -122,9 +129,7 @@ void CGameModuleHandler::EndBallAfterWinningRun() {
     if (BallModuleHandler()->BallFSM->IsInState(CBallState_StateEvents::Throw))
         BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
     // ends the ball one frame later, because the other device must receive the winning run first
-    Delay(&Object(), 0, [self = Ref<CGameModuleHandler>(this)] {
-        if (self) self->SetGameReadyForReset(false);
-    });
+    Delay(&BallModuleHandler()->Object(), 0, [this] { SetGameReadyForReset(false); });
 }
 void CGameModuleHandler::CheckScoreHUDAndShowUmpire() {
     if (CGameSettings::m_bBoundaryHit && CGameSettings::ScoreScored == 4)
@@ -184,6 +189,7 @@ void CGameModuleHandler::ResetGamePlayBall() {
         Time::SetScale(1);
         if (CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(false);
     }
+    EndTimersOfBall();
     CGameSettings::ResumeMatch = false; // a ball has been played since the match was resumed
     OnBeforeBallResetDone();
     // weekly goals come after the match's own goal, which `OnBeforeBallResetDone` has judged
@@ -213,15 +219,8 @@ void CGameModuleHandler::ResetGamePlayBall() {
 
 void CGameModuleHandler::AfterEveryBallWicketKeeperRest() {
     const auto keepers = WicketKeeperModuleHandler();
-    if (const auto keeper = keepers->m_WicketKeeperInstance) {
-        keeper->ResetCounters();
-        // After a ball without byes a timer of the wicketkeeper ends the ball. If it still ran, it would end the next ball,
-        // too.
-        keeper->CancelInvokes();
-    }
+    if (const auto keeper = keepers->m_WicketKeeperInstance) keeper->ResetCounters();
     RemoveWicketKeeperFromFielderList();
-    // A wicketkeeper who still waited for a throw would catch the next ball as soon as it is released.
-    keepers->CancelInvokes();
     keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperIdleState);
     keepers->CancelMovement();
 }
@@ -258,8 +257,7 @@ void CGameModuleHandler::AfterEveryBallBatsmanRest() {
 }
 void CGameModuleHandler::AfterEveryBallFielderRest() {
     const auto fielding = FieldingModuleHandler();
-    // already cancelled when the ball ended, but a throw since then may have scheduled another run-out animation
-    fielding->CancelNonStrikerStumpingInvokes();
+    fielding->CancelNonStrikerStumpingInvokes(); // after a skipped replay a fielder may still run to the stumps
     StopFieldersLookAtBall();
     fielding->CheckForFieldingUpdate();
     fielding->ResetCustomPresetOnPowerPlay();
@@ -275,6 +273,7 @@ void CGameModuleHandler::RemoveBowlerFromFielderList() {
 }
 
 void CGameModuleHandler::ResetGamePlayBall_ReplayState() {
+    EndTimersOfBall();
     AfterOverComplete_MoveToNextBallLogic();
     CGameFSM::S_FSM->UnLoadRunningControlPage();
     if (CGameSettings::IsPlayerBatting && !CGameSettings::isMultiplayerMatchWithBot) {

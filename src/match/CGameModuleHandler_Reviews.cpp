@@ -44,9 +44,7 @@ void CGameModuleHandler::ShowReplay() {
 void CGameModuleHandler::AfterReplayCompleted() {
     if (ThirdUmpireAnnouncementState == AnnouncementState::Started) return;
     if (ThirdUmpireAnnouncementState == AnnouncementState::Pending) return AnnounceThirdUmpireVerdict();
-    CancelInvoke_StartBowling();
-    if (const auto keepers = WicketKeeperModuleHandler()) keepers->CancelMissedBallCollection();
-    Stop(std::exchange(CameraMovementAfterBatHit, {}));
+    EndTimersOfBall();
     IronSourceMediationHelper::Instance->HideBannerAd();
     if (S::IsDRSReplay) {
         // Ends the replayed ball. If the user has skipped the replay, the ball would otherwise go on as a new one.

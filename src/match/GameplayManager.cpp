@@ -189,7 +189,7 @@ void GameplayManager::OnStumpsBowledState() {
         CGameSettings::WicketType = CGameSettings::EWicketType::BOWLED;
         if (const auto striker = hub->GetStriker(); striker && !CGameSettings::ReplayMode) // a replay dismisses nobody
             striker->m_IsBatsmanOut = true;
-        Run(SendStrikerOff());
+        hub->StumpsModuleHandler()->Run(SendStrikerOff());
         if (!CGameSettings::ReplayMode) Run(ShowBrokenWicketInSlowMotion());
         if (const auto keepers = hub->WicketKeeperModuleHandler(); keepers && keepers->m_WicketKeeperInstance) {
             auto& keeper = keepers->m_WicketKeeperInstance->Object();
@@ -204,9 +204,6 @@ void GameplayManager::OnStumpsBowledState() {
 Routine GameplayManager::SendStrikerOff() {
     co_await Seconds(1);
     const auto hub = CGameModuleHandler::Instance();
-    const auto wicket = CStumpsStrikerFSM::StumpsFSM();
-    const auto state = wicket ? wicket->m_currentStumpsState : Ref<CStumpsState>();
-    if (!state || state->m_stateEvent != CStumpsState_StateEvents::StrikerBowledState) co_return; // the next ball has begun
     hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::OtherGotRunOut);
     hub->StrikerChangeStateTo(CBatsmanState_StateEvents::Runout);
 }
@@ -218,7 +215,7 @@ void GameplayManager::OnDirectHitState(bool strikerEnd) {
     if (const auto wicket = strikerEnd ? stumps->StrikerStumps() : stumps->NonStrikerStumps())
         wicket->PlayAnimation(CAnimationEnums::StumpsAnimation::DirectHit, strikerEnd);
     hub->CheckIfBatsmanRunOutOrNot(strikerEnd);
-    Run(EndBallAfterDirectHit());
+    stumps->Run(EndBallAfterDirectHit());
 }
 Routine GameplayManager::EndBallAfterDirectHit() {
     const auto hub = CGameModuleHandler::Instance();

@@ -250,7 +250,7 @@ TEST_F(BallChaseByUsersTeamTest, NobodyRunsAfterAReplayThatWasSkipped) {
     S::ShotType = S::EShotType::Grounded;
     for (const bool isSkipped : {false, true}) {
         Hit(FromEuler({0, 60, 0}) * Vec3(0, 0, 1), 5, 20);
-        if (isSkipped) S::m_canBatsmenRun = false;
+        if (isSkipped) Hub->EndTimersOfBall();
         AdvanceTime(1);
         EXPECT_NE(Hub->GetStriker()->CurrentAction() == BatsmenInputEnum::Run, isSkipped);
         ResetAfterBall();

@@ -32,6 +32,7 @@ protected:
     }
     void ResetFieldingSide() {
         Hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
+        Hub->EndTimersOfBall();
         Hub->AfterEveryBallWicketKeeperRest();
         Hub->AfterEveryBallBowlerRest();
         Hub->AfterEveryBall_BallRest();
