@@ -3,6 +3,7 @@
 #pragma once
 #include "data/ResettableVariables.h"
 #include "match/CBaseModuleHandler.h"
+#include <source_location>
 
 namespace QB {
 class CFieldingAIData;
@@ -304,7 +305,8 @@ public:
     void AddWicketKeeperToFieldingList();
 
     // CGameModuleHandler_Reset.cpp: ends the ball and returns all players to their positions
-    void SetGameReadyForReset(bool a_StartCoroutine);
+    // the log names the caller who has ended the ball
+    void SetGameReadyForReset(bool a_StartCoroutine, std::source_location caller = std::source_location::current());
     void EndTimersOfBall();
     void CheckScoreHUDAndShowUmpire();
     void EndBallAfterWinningRun();

@@ -32,6 +32,7 @@
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModeInfo.h"
+#include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
@@ -74,7 +75,7 @@ bool IsBallAlreadyInScore() {
 }
 } // namespace
 
-void CGameModuleHandler::SetGameReadyForReset(bool a_StartCoroutine) {
+void CGameModuleHandler::SetGameReadyForReset(bool a_StartCoroutine, std::source_location caller) {
     const auto& game = *CGameFSM::S_FSM;
     // A ball that is already in the score has ended. The peer's device is an exception: it may still show the cut-scene of that
     // ball when the master's device has already ended the next one.
@@ -90,6 +91,7 @@ void CGameModuleHandler::SetGameReadyForReset(bool a_StartCoroutine) {
         // `TutorialCompleted` calls this function again after the user has read the text
         if (page) return page->TutorialCompleted();
     }
+    DebugUtils::Log(std::string("The ball is ended by ") + caller.function_name());
     FieldingModuleHandler()->CancelNonStrikerStumpingInvokes();
     CGameFSM::S_FSM->UnLoadRunningControlPage();
     if (a_StartCoroutine) {
