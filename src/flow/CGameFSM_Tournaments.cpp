@@ -186,7 +186,6 @@ void CGameFSM::OnTournamentPlayButtonClick(int user, int opponent, S::ETournamen
         S::m_SelectedStadiumScene = point->m_SelectedStadiumScene;
         S::PitchType = point->m_PitchType;
         S::m_SelectedStadiumLocation = point->m_SelectedStadiumLocation;
-        Preferences::Set("PitchType", static_cast<int>(S::PitchType));
         S::QuickstartTimimg = std::to_string(Time::RealNow());
         return TransitionTo(StateEvents::TOSS_STATE);
     }

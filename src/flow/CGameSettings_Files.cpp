@@ -165,6 +165,5 @@ void CGameSettings::SetCheckPointDataWithGameSettings(const CCheckPointData& rec
     PitchType = record.m_PitchType;
     m_SelectedStadiumLocation = record.m_SelectedStadiumLocation;
     if (record.m_CompletedCheckPoint != ECheckPoints::STADIUM_SELECTION_COMPLETED) return;
-    Preferences::Set("PitchType", static_cast<int>(PitchType));
     QuickstartTimimg = std::to_string(Time::RealNow());
 }

@@ -423,7 +423,6 @@ void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& set
     S::m_SelectedDayMode = static_cast<DayMode>(m_SelectedDayMode);
     S::m_SelectedStadiumScene = m_SelectedStadiumScene;
     S::m_SelectedStadiumLocation = m_selectedLocation;
-    Preferences::Set("PitchType", static_cast<int>(S::PitchType));
     game->TransitionTo(CGameState_StateEvents::TOSS_STATE);
     S::QuickstartTimimg = std::to_string(Time::RealNow());
     SetFogSettings(); // set after the change of state, which may load a scene with its own fog and lights

@@ -25,7 +25,6 @@
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
-#include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 
 using MatchPages::Show, MatchPages::WriteText;
@@ -151,7 +150,6 @@ void MPMatchStartPage::SetMatchIdAndConditions(const std::string& matchId) {
     S::PowerPlayOvers = static_cast<decltype(S::PowerPlayOvers)>(panel.GetPowerPlays());
     S::m_SelectedStadiumScene = panel.GetGameScene();
     S::PitchType = panel.GetPitchType();
-    Preferences::Set("PitchType", static_cast<int>(S::PitchType));
     S::m_SelectedDayMode = panel.m_DayMode;
     S::m_SelectedStadiumLocation = panel.SelectedStadiumName();
     WriteText(m_StadiumNameText, panel.SelectedStadiumName());

@@ -26,7 +26,6 @@
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraSetting.h"
 #include "platform/core/Describe.h"
-#include "platform/storage/Storage.h"
 #include "presentation/StadiumEnums.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
@@ -115,7 +114,6 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
     MatchSetUp::SetBallsPerOver();
     S::MaxBallToLoopAGame = static_cast<int16_t>(saved.OverCount * Overs::BallsPerOver());
     S::PitchType = saved.PitchType;
-    Preferences::Set("PitchType", static_cast<int>(S::PitchType)); // another match may have changed this setting since the save
     S::OutfieldType = saved.OutfieldType;
     S::PowerPlayOvers = saved.PowerPlayOvers;
     GameModuleHandler()->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver = saved.NoOfBouncersInCurrentOver;

@@ -167,7 +167,6 @@ void CWorldCup2023::StartTheGame(int userTeam, int opponentTeam) {
     S::m_SelectedStadiumScene = ground.m_GameScene;
     S::m_SelectedStadiumLocation = ground.m_StadiumLocation;
     S::PitchType = PitchType::Green;
-    Preferences::Set("PitchType", static_cast<int>(S::PitchType));
     game->StartWorldCup2023Match(userTeam, opponentTeam, CGameFSM_EGameMode::WorldCup23,
                                  SO_WorldCup23Data::Shared().GetMaxOvers(), 0);
 }

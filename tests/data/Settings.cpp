@@ -277,10 +277,7 @@ TEST_F(Settings, AMatchSetUpGoesOnWhereItWasLeft) {
     EXPECT_EQ(S::UserTeamID(), 40015);
     EXPECT_EQ(S::CurrentStadiumID, 3);
     EXPECT_EQ(S::m_SelectedDayMode, DayMode::Night);
-    EXPECT_FALSE(Preferences::Has("PitchType")); // this set-up ends before the stadium is chosen
-    record.m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
-    S::SetCheckPointDataWithGameSettings(record);
-    EXPECT_EQ(Preferences::Get("PitchType", 0), 3);
+    EXPECT_EQ(S::PitchType, PitchType::Green);
 }
 
 TEST_F(Settings, CardsOfOlderGamesAndDamagedTextsAreRead) {
