@@ -138,7 +138,8 @@ void WriteRecord(const TypeInfo& type, const void* value, std::string& out) {
         if (inner.ValueKind == Kind::Reference || inner.ValueKind == Kind::Asset || inner.ValueKind == Kind::Event) continue;
         if (!std::exchange(isFirst, false)) out += ',';
         out += '"';
-        out += field.Name; // field names are C++ identifiers, so they need no escaping
+        // these names are C++ identifiers, so they need no escaping
+        out += field.AlternativeNameInFiles.empty() ? field.Name : field.AlternativeNameInFiles;
         out += "\":";
         Write(inner, field.GetFieldAddress(const_cast<void*>(value)), out);
     }
