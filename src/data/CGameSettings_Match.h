@@ -15,7 +15,25 @@ enum class OutfieldType;
 enum class PitchType;
 struct CCheckPointData;
 
+// Where, when and on what a match is played. A match that is set up or saved has a record of its own.
+struct MatchConditions {
+    CGameSettings_EGameScenes m_SelectedStadiumScene{};
+    std::string m_SelectedStadiumLocation; // the ground's name
+    ::DayMode m_SelectedDayMode{};
+    ::PitchType PitchType{};
+    ::OutfieldType OutfieldType{};
+};
+// all members, for the DESCRIBE of these matches
+#define MATCH_CONDITIONS m_SelectedStadiumScene, m_SelectedStadiumLocation, m_SelectedDayMode, PitchType, OutfieldType
+
 namespace CGameSettings {
+extern MatchConditions Conditions; // of the current match
+inline auto& m_SelectedStadiumScene = Conditions.m_SelectedStadiumScene;
+inline auto& m_SelectedStadiumLocation = Conditions.m_SelectedStadiumLocation;
+inline auto& m_SelectedDayMode = Conditions.m_SelectedDayMode;
+inline auto& PitchType = Conditions.PitchType;
+inline auto& OutfieldType = Conditions.OutfieldType;
+
 // The current mode. It decides which lists of teams and players are loaded, and under which keys they are stored.
 extern CGameSettings_TeamIdMode m_CurrentTeamIdMode;
 extern CGameSettings_ETournamentMode m_CurrentTournamentMode;
@@ -24,11 +42,6 @@ extern int m_OpponentTeamId; // may be outdated: use `OppoTeamID()`, which also 
 extern std::string UserTeamName;
 extern bool IsTwoOverMatchEnabled, IsFiveOverMatchEnabled;
 extern int CurrentStadiumID;
-extern CGameSettings_EGameScenes m_SelectedStadiumScene;
-extern ::DayMode m_SelectedDayMode;
-extern std::string m_SelectedStadiumLocation;
-extern ::PitchType PitchType;
-extern ::OutfieldType OutfieldType;
 extern ::BattingControlType BattingControlType;
 extern ::BowlingControlType BowlingControlType;
 extern CGameSettings_EOrderSelectionLocation m_BattingOrderSelection, m_BowlingOrderSelection;

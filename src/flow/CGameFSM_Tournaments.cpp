@@ -182,10 +182,7 @@ void CGameFSM::OnTournamentPlayButtonClick(int user, int opponent, S::ETournamen
         if (point->m_CompletedCheckPoint == S::ECheckPoints::FIXTURE_PAGE_CONTINUE_CLICKED)
             return ChangeToStadiumSelectionState();
         if (point->m_CompletedCheckPoint != S::ECheckPoints::STADIUM_SELECTION_COMPLETED) return;
-        S::m_SelectedDayMode = point->m_SelectedDayMode;
-        S::m_SelectedStadiumScene = point->m_SelectedStadiumScene;
-        S::PitchType = point->m_PitchType;
-        S::m_SelectedStadiumLocation = point->m_SelectedStadiumLocation;
+        S::Conditions = *point;
         S::QuickstartTimimg = std::to_string(Time::RealNow());
         return TransitionTo(StateEvents::TOSS_STATE);
     }

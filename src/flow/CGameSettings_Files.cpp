@@ -160,10 +160,7 @@ void CGameSettings::SetCheckPointDataWithGameSettings(const CCheckPointData& rec
     game.SetInitialPlaying11(record.m_OppoTeamID);
     game.TeamSelectionNextButtonClicked(record.m_UserTeamID, record.m_OppoTeamID, record.m_CurrentStadiumID, record.over);
 
-    m_SelectedDayMode = record.m_SelectedDayMode;
-    m_SelectedStadiumScene = record.m_SelectedStadiumScene;
-    PitchType = record.m_PitchType;
-    m_SelectedStadiumLocation = record.m_SelectedStadiumLocation;
+    Conditions = record;
     if (record.m_CompletedCheckPoint != ECheckPoints::STADIUM_SELECTION_COMPLETED) return;
     QuickstartTimimg = std::to_string(Time::RealNow());
 }

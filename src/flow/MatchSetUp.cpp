@@ -20,16 +20,13 @@ int16_t MatchSetUp::BallsPerInnings(int16_t overs) {
     return static_cast<int16_t>(overs * S::m_ballsPerOver);
 }
 void MatchSetUp::SetDefaultPitchAndTime() {
-    Pitch = PitchType::Hard;
-    Day = DayMode::Afternoon;
+    S::PitchType = PitchType::Hard;
+    S::m_SelectedDayMode = DayMode::Afternoon;
 }
 void MatchSetUp::ApplyAllExceptOvers() const {
     const auto game = CGameFSM::S_FSM;
     if (Mode) game->CurrentGameMode = *Mode;
     if (TeamIdMode) S::m_CurrentTeamIdMode = *TeamIdMode;
-    if (Scene) S::m_SelectedStadiumScene = *Scene;
-    if (Pitch) S::PitchType = *Pitch;
-    if (Day) S::m_SelectedDayMode = *Day;
     game->SetUserTeamID(UserTeamId);
     game->SetOppositionTeamID(OpponentTeamId);
     S::CurrentStadiumID = Stadium;

@@ -4,10 +4,7 @@
 #include "match/COvers.h"
 
 enum class CGameFSM_EGameMode;
-enum class CGameSettings_EGameScenes;
 enum class CGameSettings_TeamIdMode;
-enum class DayMode;
-enum class PitchType;
 
 struct MatchSetUp {
     int UserTeamId = 0, OpponentTeamId = 0;
@@ -16,10 +13,7 @@ struct MatchSetUp {
     // Members without a value keep what was chosen before.
     std::optional<CGameFSM_EGameMode> Mode;
     std::optional<CGameSettings_TeamIdMode> TeamIdMode;
-    std::optional<CGameSettings_EGameScenes> Scene;
-    std::optional<::PitchType> Pitch;
-    std::optional<DayMode> Day;
-    void SetDefaultPitchAndTime(); // an afternoon match on a hard pitch, for modes that do not let the user choose
+    static void SetDefaultPitchAndTime(); // an afternoon match on a hard pitch, for modes that do not let the user choose
 
     // The functions below need the teams and players of the mode, which must be loaded already.
     void ApplyAllExceptOvers() const; // for the team selection, which sets the number of overs itself

@@ -1,17 +1,13 @@
 // The choices and fees of a match that has been set up but not begun. Saved with the account, so that the user can continue on
 // any device.
 #pragma once
+#include "data/CGameSettings_Match.h"
 
 enum class CGameFSM_EGameMode;
-enum class CGameSettings_ECheckPoints;
-enum class CGameSettings_EGameScenes;
-enum class CGameSettings_ETournamentMode;
-enum class DayMode;
-enum class PitchType;
 struct CItemData;
 struct COvers;
 
-struct CCheckPointData {
+struct CCheckPointData : MatchConditions {
     CGameFSM_EGameMode m_GameMode{};
     CGameSettings_ECheckPoints m_CompletedCheckPoint{};
     CGameSettings_ETournamentMode m_TournamentMode{};
@@ -23,14 +19,10 @@ struct CCheckPointData {
     std::shared_ptr<CItemData> itemDataWIN, itemDataLoose;
     int m_Reward_Win_QuickMatch = 0, m_Reward_Loss_QuickMatch = 0;
     std::shared_ptr<COvers> over;
-    DayMode m_SelectedDayMode{};
-    CGameSettings_EGameScenes m_SelectedStadiumScene{};
-    PitchType m_PitchType;
-    std::string m_SelectedStadiumLocation;
     std::string m_SelectedStadiumItemID; // stadium that was rented for one match; used up when the match starts
     bool m_EntryFeeAlreadyDeducted = false;
     std::string m_LineUp;    // the user's eleven, saved here because no other save contains it
     std::string m_InPlaceOf; // if the user plays a lost match again: the id of the lost match
 
-    CCheckPointData(); // uses the pitch type that is selected now
+    CCheckPointData() : MatchConditions(CGameSettings::Conditions) {} // takes over the current conditions
 };

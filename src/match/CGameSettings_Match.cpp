@@ -17,12 +17,9 @@ int m_OpponentTeamId = 40015;
 std::string UserTeamName;
 bool IsTwoOverMatchEnabled, IsFiveOverMatchEnabled;
 int CurrentStadiumID = 1;
-EGameScenes m_SelectedStadiumScene = EGameScenes::GameScene_07_V1;
-DayMode m_SelectedDayMode = DayMode::Afternoon;
-std::string m_SelectedStadiumLocation;
-::PitchType PitchType;
+MatchConditions Conditions{EGameScenes::GameScene_07_V1, "", DayMode::Afternoon, PitchType::None, OutfieldType::Dry};
 // reset for each match, because scripted matches choose their own outfield
-PER_MATCH_VARIABLE(OutfieldType, ::OutfieldType::Dry);
+static const PerMatchVariables OutfieldIsReset{Conditions.OutfieldType};
 ::BattingControlType BattingControlType = ::BattingControlType::D_Pad;
 ::BowlingControlType BowlingControlType = ::BowlingControlType::Touch_MiniPitch;
 EOrderSelectionLocation m_BattingOrderSelection, m_BowlingOrderSelection;

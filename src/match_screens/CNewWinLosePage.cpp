@@ -220,9 +220,6 @@ static CCheckPointData CreateRetryCheckPoint(int price) {
     match.m_NumberOfOver = Overs::PerInnings();
     match.m_PowerPlayOver = S::PowerPlayOvers;
     match.m_CurrentStadiumID = S::CurrentStadiumID;
-    match.m_SelectedDayMode = S::m_SelectedDayMode;
-    match.m_SelectedStadiumScene = S::m_SelectedStadiumScene;
-    match.m_SelectedStadiumLocation = S::m_SelectedStadiumLocation;
     match.m_EntryFeeAlreadyDeducted = true;
     match.m_InPlaceOf = CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once;
     return match;

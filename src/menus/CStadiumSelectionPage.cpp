@@ -396,15 +396,15 @@ void CStadiumSelectionPage::OnClickPlay() {
     };
     DeductCurrency(paid, setUp);
 }
+MatchConditions CStadiumSelectionPage::SelectedConditions() const {
+    return {m_SelectedStadiumScene, m_selectedLocation, static_cast<DayMode>(m_SelectedDayMode), S::PitchType, OutfieldType::Dry};
+}
 std::shared_ptr<CCheckPointData> CStadiumSelectionPage::FinishMatchSetUp() {
     const auto point =
         IsCustomSuperOver() ? S::GetCheckPointData(Mode::CustomSuperOver) : S::GetCheckPointData(S::m_CurrentTournamentMode);
     if (!point) return nullptr;
     point->m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
-    point->m_SelectedDayMode = static_cast<DayMode>(m_SelectedDayMode);
-    point->m_SelectedStadiumScene = m_SelectedStadiumScene;
-    point->m_PitchType = S::PitchType;
-    point->m_SelectedStadiumLocation = m_selectedLocation;
+    static_cast<MatchConditions&>(*point) = SelectedConditions();
     const auto ground = std::ranges::find(m_StadiumButtonsData, m_selectedLocation, &StadiumButtonData::m_StadiumLocation);
     const bool isRented =
         ground->UnlockStatusInCurrentMode()->m_StadiumLockType == Lock::RENTONCE && !S::IsStadiumBought(m_SelectedStadiumID);
@@ -420,9 +420,7 @@ void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& set
     SetSkyBox(m_SelectedDayMode);
     if (game->CurrentGameMode == Mode::QuickMatch && S::m_Match_Entry_Fee_GC == 0)
         Preferences::Delete(QuickMatch::WatchedAdvertKey);
-    S::m_SelectedDayMode = static_cast<DayMode>(m_SelectedDayMode);
-    S::m_SelectedStadiumScene = m_SelectedStadiumScene;
-    S::m_SelectedStadiumLocation = m_selectedLocation;
+    S::Conditions = SelectedConditions();
     game->TransitionTo(CGameState_StateEvents::TOSS_STATE);
     S::QuickstartTimimg = std::to_string(Time::RealNow());
     SetFogSettings(); // set after the change of state, which may load a scene with its own fog and lights

@@ -4,6 +4,7 @@
 #include "foundation/VQ_UIPage.h"
 
 struct CCheckPointData;
+struct MatchConditions;
 
 // The page on which the user chooses ground, pitch and time of day.
 class CStadiumSelectionPage : public VQ_UIPage {
@@ -58,6 +59,7 @@ public:
     static void DeductCurrency(std::function<void(bool isPaid)> done, std::shared_ptr<CCheckPointData> setUp);
 
 private:
+    MatchConditions SelectedConditions() const;
     std::shared_ptr<CCheckPointData> FinishMatchSetUp(); // returns null in modes whose set-up is not saved
     void GoToToss(const std::shared_ptr<CCheckPointData>& setUp);
     void CreateGroundTiles();

@@ -206,9 +206,7 @@ void LiveOpsChallengeManager::SetupCompleteMatch(std::shared_ptr<SkillMatchData>
     setUp.UserTeamId = match->UserTeamId;
     setUp.OpponentTeamId = match->OpponentTeamId;
     setUp.Overs = {match->TotalOvers, match->PowerPlayOvers.value_or(0)};
-    setUp.Scene = match->m_GameScene;
-    setUp.Pitch = match->PitchType;
-    setUp.Day = match->DayMode;
+    SkillMatchConfig::SetupStadiumScene(*match);
     setUp.StartMatch(canTransitToState ? std::optional(state) : std::nullopt);
 }
 void LiveOpsChallengeManager::ShowObjectivePopup() {

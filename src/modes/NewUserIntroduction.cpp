@@ -3,6 +3,7 @@
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Match.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
@@ -93,8 +94,8 @@ void NewUserIntroduction::StartTutorialMatch() {
     match.OpponentTeamId = OpponentTeamId;
     match.Mode = CGameFSM::EGameMode::Tutorial;
     match.TeamIdMode = S::TeamIdMode::QuickMatch;
-    match.Scene = S::EGameScenes::GameScene_07_V1;
-    match.Day = DayMode::Afternoon;
+    S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
+    S::m_SelectedDayMode = DayMode::Afternoon;
     match.StartMatch({});
     S::MaxBallToLoopAGame = BallsPerInnings;
     Scenes::RoutineHost().Run(StartPlayOnceTeamsAreLoaded(isBowling));

@@ -22,6 +22,7 @@
 #include "modes/PlausibleScorecard.h"
 #include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
+#include "presentation/StadiumEnums.h"
 #include "presentation/figure/Kits.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
@@ -239,10 +240,8 @@ void SkillMatchConfig::CreateDataForMatchResume() {
     m_MatchData->CurrentGameMod = m_LiveOpsChallengeManager->m_GameMode;
     m_MatchData->OverCount = match.TotalOvers;
     m_MatchData->CurrentStadiumID = 1;
-    m_MatchData->m_SelectedStadium = S::m_SelectedStadiumScene;
-    m_MatchData->m_SelectedStadiumLocation = S::m_SelectedStadiumLocation;
-    m_MatchData->PitchType = S::PitchType;
-    m_MatchData->m_SelectedDayMode = S::m_SelectedDayMode;
+    static_cast<MatchConditions&>(*m_MatchData) = S::Conditions;
+    m_MatchData->OutfieldType = OutfieldType::None;
     m_MatchData->m_lstOfPartnership = std::make_shared<std::vector<std::shared_ptr<CPartnership>>>();
     m_MatchData->m_SwitchInGameCamera = true;
     m_MatchData->currentMatchInning =

@@ -148,10 +148,7 @@ void MPMatchStartPage::SetMatchIdAndConditions(const std::string& matchId) {
     panel.SelectRandomStadiumData();
     S::m_TotalNumberOfOvers = static_cast<decltype(S::m_TotalNumberOfOvers)>(panel.GetOvers());
     S::PowerPlayOvers = static_cast<decltype(S::PowerPlayOvers)>(panel.GetPowerPlays());
-    S::m_SelectedStadiumScene = panel.GetGameScene();
-    S::PitchType = panel.GetPitchType();
-    S::m_SelectedDayMode = panel.m_DayMode;
-    S::m_SelectedStadiumLocation = panel.SelectedStadiumName();
+    S::Conditions = {panel.GetGameScene(), panel.SelectedStadiumName(), panel.m_DayMode, panel.GetPitchType(), OutfieldType::Dry};
     WriteText(m_StadiumNameText, panel.SelectedStadiumName());
     WriteText(m_PitchTypeText, CUtilities::ToUpper(NameOf(S::PitchType)));
     WriteText(m_OversText, panel.GetOvers());

@@ -41,8 +41,8 @@
 namespace S = CGameSettings;
 
 CMatchData::CMatchData()
-    : currentMatchInning(CGameSettings_EMatchInnings::None), m_SelectedStadium(CGameSettings_EGameScenes::GameScene_07_V1),
-      m_SelectedDayMode(DayMode::Afternoon) {}
+    : MatchConditions{CGameSettings_EGameScenes::GameScene_07_V1, "", DayMode::Afternoon},
+      currentMatchInning(CGameSettings_EMatchInnings::None) {}
 
 void CMatchData::setMatchData(const CMatchScoreManager& score) {
     m_UserMatchData = score.m_UserMatchData;
@@ -72,12 +72,8 @@ void CMatchData::setMatchData(const CMatchScoreManager& score) {
     m_Current_BowlingTeam_ID = (S::IsPlayerBatting ? m_OpponentMatchData : m_UserMatchData)->m_TeamId;
     CurrentStadiumID = S::CurrentStadiumID;
     m_SwitchInGameCamera = CCameraSetting::m_SwitchInGameCamera;
-    PitchType = S::PitchType;
-    OutfieldType = S::OutfieldType;
+    MatchConditions::operator=(S::Conditions);
     m_NoBallsOnBall = S::m_NoBallsOnBall;
-    m_SelectedStadium = S::m_SelectedStadiumScene;
-    m_SelectedStadiumLocation = S::m_SelectedStadiumLocation;
-    m_SelectedDayMode = S::m_SelectedDayMode;
     m_LanguageType = S::GetSelectedCommentryLanguage();
     m_Commentator = S::GetSelectedCommentator();
 
@@ -224,10 +220,11 @@ DESCRIBE(CMatchData::EditedFieldPresets, Places)
 DESCRIBE(CMatchData, m_UserMatchData, m_OpponentMatchData, m_CurrentOverData, m_BallDataVO, testMatchData, m_CurrentRunRate,
          m_TargetRunRate, m_lstOfPartnership, m_ListHattrickCheck, MatchResult, MatchResultDescription, currentMatchInning,
          OverCount, PowerPlayOvers, m_FielderSetting_ID, m_CurrentBowlingSide, m_Current_BattingTeam_ID, m_Current_BowlingTeam_ID,
-         CurrentStadiumID, CurrentGameMod, m_SwitchInGameCamera, PitchType, OutfieldType, NoOfBouncersInCurrentOver,
-         m_SelectedStadiumLocation, m_SelectedStadium, m_SelectedDayMode, m_LanguageType, m_Commentator,
-         m_EnviromentIntesityMultiplier, m_AmbientLightColorR, m_AmbientLightColorG, m_AmbientLightColorB, m_AmbientLightColorA,
-         m_EnableFog, m_FogColorR, m_FogColorG, m_FogColorB, m_FogColorA, m_FogStart, m_FogEnd, m_Reward_Win_QuickMatch,
-         m_Reward_Loss_QuickMatch, m_CurrentLiveOpsMatchID, m_CurrentLiveOpsMatchType, m_GoalCounts, m_IsWon, m_autoplay_Used,
-         m_SaveOnGoingMatchData, m_NoBallsOnBall, m_IsBallShown, m_IsBallCounted, m_IsReviewOpen, m_ReviewFoundOut,
-         m_WicketsByReview, m_RowBefore, m_TieBefore, m_OversBefore, m_EntryFee, m_OwnPart, m_OwnFields, m_Facts)
+         CurrentStadiumID, CurrentGameMod, m_SwitchInGameCamera, MATCH_CONDITIONS, NoOfBouncersInCurrentOver, m_LanguageType,
+         m_Commentator, m_EnviromentIntesityMultiplier, m_AmbientLightColorR, m_AmbientLightColorG, m_AmbientLightColorB,
+         m_AmbientLightColorA, m_EnableFog, m_FogColorR, m_FogColorG, m_FogColorB, m_FogColorA, m_FogStart, m_FogEnd,
+         m_Reward_Win_QuickMatch, m_Reward_Loss_QuickMatch, m_CurrentLiveOpsMatchID, m_CurrentLiveOpsMatchType, m_GoalCounts,
+         m_IsWon, m_autoplay_Used, m_SaveOnGoingMatchData, m_NoBallsOnBall, m_IsBallShown, m_IsBallCounted, m_IsReviewOpen,
+         m_ReviewFoundOut, m_WicketsByReview, m_RowBefore, m_TieBefore, m_OversBefore, m_EntryFee, m_OwnPart, m_OwnFields,
+         m_Facts)
+DESCRIBE_ELEMENT(CMatchData, m_SelectedStadiumScene, "m_SelectedStadium")

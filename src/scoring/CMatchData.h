@@ -1,18 +1,15 @@
 #pragma once
+#include "data/CGameSettings_Match.h"
 
 class CMatchScoreManager;
 class LiveOpsChallengeManager;
 enum class CBowlingData_EBowlingSide;
 enum class CFielderSetting_EFieldingPositionName;
 enum class CGameFSM_EGameMode;
-enum class CGameSettings_EGameScenes;
 enum class CGameSettings_EMatchInnings;
 enum class CWorldTourTeam_EMatchStatus;
 enum class CommentaryManager_Commentator;
 enum class CommentaryManager_LanguageType;
-enum class DayMode;
-enum class OutfieldType;
-enum class PitchType;
 struct CBallDataVO;
 struct CMatchDataVO;
 struct CPartnership;
@@ -20,7 +17,7 @@ struct SaveOnGoingMatchData;
 
 // The running match as it is saved. `CGameModuleHandler::m_matchdata` shares its records and lists with `CMatchScoreManager`, so
 // it always contains the last ball.
-class CMatchData {
+class CMatchData : public MatchConditions {
 public:
     struct TestMatchData {
         bool recIsFirstInningPlayerBatting = false, recIsThirdInningPlayerBatting = false, recIsFollowOn = false;
@@ -62,12 +59,7 @@ public:
     int m_Current_BattingTeam_ID = 0, m_Current_BowlingTeam_ID = 0, CurrentStadiumID = 0;
     CGameFSM_EGameMode CurrentGameMod{};
     bool m_SwitchInGameCamera = false;
-    ::PitchType PitchType{};
-    ::OutfieldType OutfieldType{};
     int NoOfBouncersInCurrentOver = 0;
-    std::string m_SelectedStadiumLocation;
-    CGameSettings_EGameScenes m_SelectedStadium;
-    DayMode m_SelectedDayMode;
     CommentaryManager_LanguageType m_LanguageType{};
     CommentaryManager_Commentator m_Commentator{};
     std::optional<float> m_EnviromentIntesityMultiplier, m_AmbientLightColorR, m_AmbientLightColorG, m_AmbientLightColorB,

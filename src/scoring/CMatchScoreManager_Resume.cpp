@@ -113,19 +113,15 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
     setTeamStrengthData();
     MatchSetUp::SetBallsPerOver();
     S::MaxBallToLoopAGame = static_cast<int16_t>(saved.OverCount * Overs::BallsPerOver());
-    S::PitchType = saved.PitchType;
-    S::OutfieldType = saved.OutfieldType;
     S::PowerPlayOvers = saved.PowerPlayOvers;
     GameModuleHandler()->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver = saved.NoOfBouncersInCurrentOver;
     game->SetDifficultySettingConfig(static_cast<int>(S::DifficultySetting()));
-    if (static_cast<int>(saved.m_SelectedStadium) == 0) {
+    if (static_cast<int>(saved.m_SelectedStadiumScene) == 0) {
         saved.m_SelectedStadiumLocation = "LUCKNOW";
-        saved.m_SelectedStadium = CGameSettings_EGameScenes::GameScene_07_V1;
+        saved.m_SelectedStadiumScene = CGameSettings_EGameScenes::GameScene_07_V1;
         saved.m_SelectedDayMode = DayMode::Afternoon;
     }
-    S::m_SelectedStadiumLocation = saved.m_SelectedStadiumLocation;
-    S::m_SelectedStadiumScene = saved.m_SelectedStadium;
-    S::m_SelectedDayMode = saved.m_SelectedDayMode;
+    S::Conditions = saved;
     S::m_Reward_Win_QuickMatch = saved.m_Reward_Win_QuickMatch.value_or(0);
     S::m_Reward_Loss_QuickMatch = saved.m_Reward_Loss_QuickMatch.value_or(0);
     if (const auto series = game->m_CurrentLiveOpsChallengeManager; series && !saved.m_CurrentLiveOpsMatchID.empty()) {

@@ -163,10 +163,7 @@ void CWorldCup2023::StartTheGame(int userTeam, int opponentTeam) {
     game->SetInitialPlaying11(userTeam);
     S::SetTournamentTeamSelection(false);
     S::m_CurrentTournamentMode = S::ETournamentMode::WorldCup2023;
-    S::m_SelectedDayMode = DayMode::Afternoon;
-    S::m_SelectedStadiumScene = ground.m_GameScene;
-    S::m_SelectedStadiumLocation = ground.m_StadiumLocation;
-    S::PitchType = PitchType::Green;
+    S::Conditions = {ground.m_GameScene, ground.m_StadiumLocation, DayMode::Afternoon, PitchType::Green, OutfieldType::Dry};
     game->StartWorldCup2023Match(userTeam, opponentTeam, CGameFSM_EGameMode::WorldCup23,
                                  SO_WorldCup23Data::Shared().GetMaxOvers(), 0);
 }

@@ -270,7 +270,7 @@ TEST_F(Settings, AMatchSetUpGoesOnWhereItWasLeft) {
     record.m_CompletedCheckPoint = S::ECheckPoints::TEAM_SELECTION_COMPLETED;
     record.m_UserTeamID = 40015;
     record.m_CurrentStadiumID = 3;
-    record.m_PitchType = PitchType::Green;
+    record.PitchType = PitchType::Green;
     record.m_SelectedDayMode = DayMode::Night;
     record.over = std::make_shared<COvers>(COvers{5, 2});
     S::SetCheckPointDataWithGameSettings(record);
@@ -278,6 +278,8 @@ TEST_F(Settings, AMatchSetUpGoesOnWhereItWasLeft) {
     EXPECT_EQ(S::CurrentStadiumID, 3);
     EXPECT_EQ(S::m_SelectedDayMode, DayMode::Night);
     EXPECT_EQ(S::PitchType, PitchType::Green);
+    // the account's other devices may have an older version, which only knows this name
+    EXPECT_NE(WriteJson(record).find("\"m_PitchType\":3"), std::string::npos);
 }
 
 TEST_F(Settings, CardsOfOlderGamesAndDamagedTextsAreRead) {
