@@ -17,9 +17,9 @@
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
+#include "flow/ModeInfo.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeManager.h"
@@ -104,7 +104,7 @@ void CBallModuleHandler::CheckIfBouncerBall() {
         if (!canBeHit && height > Config::HeightToDeclareLegalBouncerAsWide) becomesWide();
     } else if (!canBeHit) {
         becomesWide();
-    } else if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::WorldCup23 && CGameSettings::IsPlayerBatting) {
+    } else if (CGameSettings::IsPlayerBatting && !CurrentMode().DoesAIBowlNoBalls) {
         DebugUtils::Log("No Ball : This is bowncer and consider as no ball but in Worldcup2023 No ball is not Allowed");
     } else {
         CGameSettings::m_EBallType = EBallType::NO_BALL;

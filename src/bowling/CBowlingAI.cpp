@@ -20,7 +20,6 @@
 #include "flow/ModeInfo.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
-#include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "match/AIControl.h"
 #include "match/CGameModuleHandler.h"
@@ -48,8 +47,6 @@ Hand StrikersBattingHand() {
     const auto player = striker ? striker->QBPlayer() : nullptr;
     return player && player->PlayerModelDetail ? player->PlayerModelDetail->BattingHand : Hand::Right;
 }
-// the World Cup mode has no no-balls
-bool IsInWorldCup() { return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::WorldCup23; }
 // Returns by how many per cent the difficulty level raises this attribute of the AI's bowlers. The level only counts when the
 // user bats.
 int AIBowlerDifficultyBonus(int PlayerAttributeDifficultyConfig::* attribute) {
@@ -74,10 +71,8 @@ int CBowlingAI::ChooseTutorialBowler(const CMatchDataVO& side) const {
 Task<int> CBowlingAI::GetAIBowlerSelection(std::shared_ptr<CMatchDataVO> side) {
     const bool knowsTheGame = CGameSettings::m_userPlayedTutorial;
     const int id = knowsTheGame ? co_await Bowling()->GetNewAiBowlerIdFromSelection() : ChooseTutorialBowler(*side);
-    const auto& game = *CGameFSM::S_FSM;
-    if (game.CurrentGameMode == CGameFSM::EGameMode::LiveChallenge && game.m_CurrentLiveOpsChallengeManager)
-        if (const auto from = game.m_CurrentLiveOpsChallengeManager->GetAIBowlerBowlingSide())
-            CGameSettings::CM_BowlingSide = *from;
+    if (const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager; series && CurrentMode().HasScriptedBalls)
+        if (const auto from = series->GetAIBowlerBowlingSide()) CGameSettings::CM_BowlingSide = *from;
     if (id == 0) DebugUtils::Warning("bowler not found");
     side->m_CurrentBowlerId = id;
     const auto player = knowsTheGame ? side->GetPlayerByID(id) : nullptr;
@@ -99,7 +94,7 @@ void CBowlingAI::BeginInnings() {
     m_NumberOfOversPerInning = static_cast<int16_t>(Overs::PerInnings());
     m_TotalNumberOfBalls.clear();
     CGameSettings::m_NoBallsOnBall.clear();
-    if (IsInWorldCup()) return;
+    if (!CurrentMode().DoesAIBowlNoBalls) return;
     for (int ball = 0; ball < CGameSettings::MaxBallToLoopAGame; ++ball)
         m_TotalNumberOfBalls.push_back(static_cast<int16_t>(ball));
     for (int i = GetTotalNumOfNoballsPerInning(m_NumberOfOversPerInning); i > 0; --i) AddRandomNoBallsPerInnings();
@@ -125,7 +120,7 @@ bool CBowlingAI::CanDeliverNoBall() {
     const auto& plan = CGameSettings::m_NoBallsOnBall;
     if (plan.empty()) return false;
     m_BallsBowled = static_cast<int16_t>(CGameFSM::S_FSM->MatchScoreManager->GetTotalBalls());
-    if (!std::ranges::count(plan, m_BallsBowled) || IsInWorldCup()) return false;
+    if (!std::ranges::count(plan, m_BallsBowled) || !CurrentMode().DoesAIBowlNoBalls) return false;
     return random.Between(0.0f, 100.0f) < GetPerOverNoballProbability(m_NumberOfOversPerInning);
 }
 void CBowlingAI::RemoveDeliveredNoBallFromList() {
@@ -140,9 +135,8 @@ void CBowlingAI::CalculateBowlerSideAI() {
     using enum CBowlingData_EBowlingSide;
     if (!CGameSettings::ReplayMode) {
         const bool isTraining = CurrentMode().IsPractice && CCareerModeManager::Instance;
-        const bool isScripted = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::LiveChallenge;
         // A scripted side of the wicket is meant for a right-handed striker, and is swapped for a left-handed one.
-        const bool isOver = !isScripted || CGameSettings::CM_BowlingSide == OverTheWicket;
+        const bool isOver = !CurrentMode().HasScriptedBalls || CGameSettings::CM_BowlingSide == OverTheWicket;
         hub->BowlingData()->bowlingSide = isTraining ? CCareerModeManager::Instance->TrainingModeBowlingSide
                                           : isOver == (StrikersBattingHand() == Hand::Right) ? OverTheWicket
                                                                                              : RoundTheWicket;

@@ -12,8 +12,8 @@
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "flow/CGameFSM.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CDebugSettings.h"
-#include "foundation/GameModes.h"
 #include "liveops/LiveChallengeManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/GameplayManager.h"
@@ -115,7 +115,7 @@ static bool SetUpScriptedBall(CBowlingModuleHandler& bowling) {
     return true;
 }
 void CBowlingModuleHandler::SetupAIBowlingData() {
-    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::LiveChallenge && SetUpScriptedBall(*this)) return;
+    if (CurrentMode().HasScriptedBalls && SetUpScriptedBall(*this)) return;
     if (m_bOverriddingBallData) return;
     auto& game = *CGameFSM::S_FSM;
     auto& ai = *BowlingAI();

@@ -13,9 +13,9 @@
 #include "data/GameplayConstants.h"
 #include "data/PlayerAttributeDifficultyConfig.h"
 #include "flow/CGameFSM.h"
+#include "flow/ModeInfo.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
-#include "foundation/GameModes.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"
 #include "presentation/StadiumEnums.h"
@@ -82,7 +82,7 @@ void CBowlingModuleHandler::ProcessAngleAsPerThePitchType(CBowlingData& delivery
 
 void CBowlingModuleHandler::CheckNoBallWaistLineFullToss(Vec3 ball) {
     if (ball.y <= m_WaistPositionStriker.y || CGameSettings::CurrentBallPitchingRegion != eBallPitchingRegion::Full_Toss) return;
-    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::WorldCup23 && CGameSettings::IsPlayerBatting) {
+    if (CGameSettings::IsPlayerBatting && !CurrentMode().DoesAIBowlNoBalls) {
         DebugUtils::Log("This is FullToss No Ball  but in worldcup2023 No ball not allowed");
         return;
     }

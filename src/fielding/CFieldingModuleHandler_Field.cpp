@@ -24,7 +24,6 @@
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/AIControl.h"
@@ -42,13 +41,11 @@
 #include "services/RemoteConfigController.h"
 #include "tournaments/Tournaments.h"
 
-using Mode = CGameFSM_EGameMode;
 using FieldingBehaviour = CFielderSetting::EFieldingBehavior;
 using TeamIdMode = CGameSettings::TeamIdMode;
 
 namespace {
-bool IsInMode(Mode mode) { return CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == mode; }
-bool IsScriptedField() { return CGameSettings::IsPlayerBatting && IsInMode(Mode::LiveChallenge); }
+bool IsScriptedField() { return CGameSettings::IsPlayerBatting && CurrentMode().HasScriptedBalls; }
 bool IsStrikerLeftHanded() {
     const auto hub = CGameModuleHandler::Instance();
     const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>();

@@ -15,6 +15,8 @@ struct ModeInfo {
     bool IsSuperOver = false;         // the `SuperOverManager` decides what follows each match
     int Wickets = 10;                 // number of wickets that end an innings
     bool HasPresetRunTargets = false; // the mode sets the targets, so the AI does not play as cautiously as in long matches
+    bool HasScriptedBalls = false;    // the AI bowls the balls of a real match, each from its side of the wicket
+    bool DoesAIBowlNoBalls = true;
     // The page with the score during play. `CreateModeInfos` sets the usual one if an entry names none.
     VQ_UIPage_EUIPageId ScoreDisplayPage{};
     // File of an unfinished match, and key of a set-up that was interrupted before the first ball; empty if the mode saves none

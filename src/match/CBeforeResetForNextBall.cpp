@@ -14,7 +14,6 @@
 #include "flow/ModeInfo.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/LiveChallengeManager.h"
 #include "match/BookedBall.h"
@@ -36,7 +35,6 @@
 namespace S = CGameSettings;
 using Ball = CBeforeResetForNextBall::eBeforeBallState;
 using Wicket = CGameSettings_EWicketType;
-using Mode = CGameFSM_EGameMode;
 
 DESCRIBE_ENUM(CBeforeResetForNextBall::eBeforeBallState, None, Normal, WideBall, WideBallWithFreeHit, WideBallWithFreeHitBye,
               WideBallWithFourHitFreeHit, WideBallWithRunOut, WideBallWithFour, NoBall, DeadBall, DeadBallWithFreeHit, OneRun,
@@ -237,7 +235,7 @@ void CBeforeResetForNextBall::InvokeResetBall() {
         } else {
             RecordBallAndSaveMatch();
         }
-        if (game.CurrentGameMode == Mode::LiveChallenge && S::IsPlayerBatting && S::m_EBallType == S::EBallType::NORMAL_BALL)
+        if (CurrentMode().HasScriptedBalls && S::IsPlayerBatting && S::m_EBallType == S::EBallType::NORMAL_BALL)
             if (const auto challenge = game.m_CurrentLiveOpsChallengeManager.As<LiveChallengeManager>())
                 challenge->ResetAIBallDataList();
     }

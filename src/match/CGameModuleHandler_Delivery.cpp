@@ -21,7 +21,6 @@
 #include "flow/ModeInfo.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "multiplayer/CMultiplayerClientModuleHandler.h"
@@ -102,7 +101,7 @@ void CGameModuleHandler::SetBowlerSide() {
     const auto bowler = BowlingModuleHandler()->Bowler();
     const auto player = bowler ? bowler->QBPlayer() : nullptr;
     // Scripted matches give the side for a right-handed bowler, so it is swapped for a left-handed one.
-    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::LiveChallenge && CGameSettings::IsPlayerBatting && player &&
+    if (CurrentMode().HasScriptedBalls && CGameSettings::IsPlayerBatting && player &&
         player->PlayerModelDetail->BowlingHand == CPlayerModel::EPlayerHandness::Left) {
         using enum CBowlingData_EBowlingSide;
         side = side == OverTheWicket ? RoundTheWicket : OverTheWicket;

@@ -209,11 +209,8 @@ void CGameModuleHandler::ResetGamePlayBall() {
     UmpireModuleHandler()->ResetUmpirePosition();
     ResetGameSettingAllVariables();
     AfterEveryBallBatsmanRest();
-    // a live scenario is never saved, because it restarts from its first ball
-    if (CGameFSM::S_FSM->CurrentGameMode != CGameFSM::EGameMode::LiveScenario) {
-        SavingLogic();
-        DeleteSetUpAndConsumeRental();
-    }
+    SavingLogic();
+    DeleteSetUpAndConsumeRental();
     GameplayManager::Instance()->autoTapToContinueOn = true;
     ResetReview();
     OnBallResetDone();

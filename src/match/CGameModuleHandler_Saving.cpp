@@ -92,8 +92,7 @@ std::shared_ptr<CMatchData> LoadUnfinishedMatch(const std::string& file) {
     return saved && saved->m_UserMatchData && saved->m_OpponentMatchData ? saved : nullptr;
 }
 bool IsMatchSavedAfterEachBall() {
-    return !CurrentMode().IsPractice && CGameFSM::S_FSM->CurrentGameMode != Mode::LiveScenario && S::m_userPlayedTutorial &&
-           !S::GetMatchFileName().empty();
+    return !CurrentMode().IsPractice && S::m_userPlayedTutorial && !S::GetMatchFileName().empty();
 }
 void SaveMatchAfterBall(CGameModuleHandler& hub, bool isCounted) {
     hub.CopyScoreToMatchData();

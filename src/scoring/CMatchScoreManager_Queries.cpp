@@ -28,7 +28,6 @@ using Innings = CGameSettings_EMatchInnings;
 using Mode = CGameFSM_EGameMode;
 
 namespace {
-bool IsInMode(Mode mode) { return CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == mode; }
 bool IsThirdOrFourthInnings() {
     const Innings innings = CGameSettings::ECurrentInning;
     return CurrentMode().IsTestMatch && (innings == Innings::ThirdInning || innings == Innings::FourthInning);
@@ -61,7 +60,7 @@ int CMatchScoreManager::GetTotalScore() const {
     return batting->m_TotalScore + (IsThirdOrFourthInnings() && before ? before->m_TotalScore : 0);
 }
 int CMatchScoreManager::GetTargetScore() const {
-    if (IsInMode(Mode::OnlyBatting)) return CGameFSM::S_FSM->OnlyBattingTargetScore;
+    if (CurrentMode().HasPresetRunTargets) return CGameFSM::S_FSM->OnlyBattingTargetScore;
     const Side bowling = BowlingSide();
     if (!bowling || (!CurrentMode().IsTestMatch && CGameSettings::ECurrentInning != Innings::SecondInning)) return 0;
     const Side& before = bowling == m_UserMatchData ? rec_m_UserMatchData_1_2 : rec_m_OpponentMatchData_1_2;
@@ -109,7 +108,7 @@ void CMatchScoreManager::RunRateCalculations() {
                 speaker->PlayCommentaryAsNext(CGameSoundManager_CommentaryType::downRunRate);
         }
     }
-    if (IsInMode(Mode::OnlyBatting))
+    if (CurrentMode().HasPresetRunTargets)
         m_TargetRunRate = CUtilities::RoundToTwoDecimalPlaces(
             Rate(std::max(0, CGameFSM::S_FSM->OnlyBattingTargetScore + 1 - m_UserMatchData->m_TotalScore),
                  balls - m_OpponentMatchData->m_BallsBowled));
@@ -197,7 +196,7 @@ void CMatchScoreManager::setDataForStrikerAndNonStriker() {
 void CMatchScoreManager::TestOverComplete() {
     const auto snapshot = GameModuleHandler()->m_matchdata;
     const auto last = snapshot ? snapshot->GetLastBallData() : nullptr;
-    if (CGameSettings::ReplayMode || IsInMode(Mode::Tutorial) || CurrentMode().IsPractice || !last ||
+    if (CGameSettings::ReplayMode || CGameFSM::S_FSM->CurrentGameMode == Mode::Tutorial || CurrentMode().IsPractice || !last ||
         last->m_BallType != Ball::NORMAL_BALL)
         return;
     const int balls = GetTotalBalls();
