@@ -176,9 +176,7 @@ Routine CBatsmanModuleHandler::RegisterAllRPCCallbacks() {
     SkinPainter::Listen();
 }
 void CBatsmanModuleHandler::SetStrikerStateToAlert() { CRPCManager::Send("RPC_SetBatsmanInAlertState", RelayTarget::Others); }
-void CBatsmanModuleHandler::RPC_SetBatsmanInAlertState(const std::vector<RelayValue>&) {
-    StrikerChangeStateTo(StateEvents::Alert);
-}
+void CBatsmanModuleHandler::RPC_SetBatsmanInAlertState() { StrikerChangeStateTo(StateEvents::Alert); }
 
 DESCRIBE(CBatsmanModuleHandler, m_StrikerFSM, m_NonStrikerFSM, m_BatsmanHolder, TweakValuesForTiming, m_EdgeStrength,
          m_EdgeElevation, m_EnableBattingEdge, m_BattingHitRegionXMLFile, m_BattingDifficultyXMLFile, itemXMLFile,

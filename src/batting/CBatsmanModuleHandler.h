@@ -11,7 +11,6 @@ enum class CGameSettings_EConnectedBallType;
 enum class CPlayerModel_EPlayerHandness;
 enum class OutfieldType;
 struct CMatchDataVO;
-struct RelayValue;
 
 // The batting module of a match: both batsmen, their state machines and data, and the striker's shots.
 class CBatsmanModuleHandler : public CBaseModuleHandler {
@@ -91,7 +90,7 @@ public:
     Routine RegisterAllRPCCallbacks();
     // changes the state on the other device of an online match, not on this one
     void SetStrikerStateToAlert();
-    void RPC_SetBatsmanInAlertState(const std::vector<RelayValue>&);
+    void RPC_SetBatsmanInAlertState();
 
     // Defined in CBatsmanModuleHandler_Batsmen.cpp: roles, positions and attributes of the batsmen
     void SwapBatsmans();

@@ -91,14 +91,6 @@ void CBatsmenRunningModuleHandler::CancelPendingRuns() {
 bool CBatsmenRunningModuleHandler::IsFollowingMaster() const {
     return GameFSM()->IsMultiplayerOnlineGame() && !GameFSM()->IsMultiplayerMasterGame();
 }
-void CBatsmenRunningModuleHandler::SendRPC(const char* id, RelayTarget target, const Message& arguments) const {
-    if (GameFSM()->IsMultiplayerOnlineGame() && CRPCManager::Instance) CRPCManager::Instance->PushRPC(id, target, arguments);
-}
-Ref<CBatsman> CBatsmenRunningModuleHandler::BatsmanFrom(const Message& arguments) const {
-    const bool* const isStriker = arguments.empty() ? nullptr : std::get_if<bool>(&arguments.front().Value);
-    if (!isStriker) DebugUtils::Error("a running message without its batsman");
-    return !isStriker ? Ref<CBatsman>() : *isStriker ? Striker() : NonStriker();
-}
 
 void CBatsmenRunningModuleHandler::RegisterInput(Input action) {
     if (IsFollowingMaster() || (action == Input::Run && IsWinningRunUnderWay())) return;
@@ -110,17 +102,13 @@ void CBatsmenRunningModuleHandler::RegisterInput(Input action) {
     if (action == Input::CancelRun && !S::ReplayMode && (IsCrossoverDone() || !IsBothBatsmenOutOfCrease()) &&
         !IsNextRunRequested())
         return;
-    const Message message{{static_cast<int32_t>(action)}};
-    SendRPC("RPC_RegisterInput", RelayTarget::Others, message);
-    RPC_RegisterInput(message);
+    CRPCManager::Send("RPC_RegisterInput", RelayTarget::Others, action);
+    RPC_RegisterInput(action);
 }
-void CBatsmenRunningModuleHandler::RPC_RegisterInput(const Message& arguments) {
-    const int32_t* const number = arguments.empty() ? nullptr : std::get_if<int32_t>(&arguments.front().Value);
-    if (!number || *number < static_cast<int>(Input::None) || *number > static_cast<int>(Input::Dive))
-        return DebugUtils::Error("a running message without a known action");
+void CBatsmenRunningModuleHandler::RPC_RegisterInput(Input action) {
     const auto striker = Striker(), nonStriker = NonStriker();
     if (!striker || !nonStriker) return;
-    const BatsmenInput input{static_cast<Input>(*number), m_CurrentTime};
+    const BatsmenInput input{action, m_CurrentTime};
     // Once one batsman has completed the run or has turned, the other cannot be sent back: both would end up at the same end.
     // Then only the next run is cancelled.
     if ((input.action == Input::CancelRun || input.action == Input::Dive) && !AreOnSameRun()) {
@@ -231,28 +219,28 @@ void CBatsmenRunningModuleHandler::OnBallResetDone() {
 void CBatsmenRunningModuleHandler::CheckForConsecutiveOrCompleteRun(bool isStriker) {
     if (IsFollowingMaster()) return;
     if (GameFSM()->IsMultiplayerOnlineGame())
-        SendRPC("RPC_CheckForConsecutiveOrCompleteRun", RelayTarget::All, {{isStriker}}); // RelayTarget::All includes this device
+        CRPCManager::Send("RPC_CheckForConsecutiveOrCompleteRun", RelayTarget::All, isStriker); // also runs on this device
     else
-        RPC_CheckForConsecutiveOrCompleteRun({{isStriker}});
+        RPC_CheckForConsecutiveOrCompleteRun(isStriker);
 }
 void CBatsmenRunningModuleHandler::AboutToConsecutiveRunOrComplete(bool isStriker) {
     if (IsFollowingMaster()) return;
-    RPC_AboutToConsecutiveRunOrComplete({{isStriker}});
-    SendRPC("RPC_AboutToConsecutiveRunOrComplete", RelayTarget::Others, {{isStriker}});
+    RPC_AboutToConsecutiveRunOrComplete(isStriker);
+    CRPCManager::Send("RPC_AboutToConsecutiveRunOrComplete", RelayTarget::Others, isStriker);
 }
 void CBatsmenRunningModuleHandler::OnRunCompleteAnimComplete(bool isStriker) {
     if (IsFollowingMaster()) return;
-    RPC_OnRunCompleteAnimComplete({{isStriker}});
-    SendRPC("RPC_OnRunCompleteAnimComplete", RelayTarget::Others, {{isStriker}});
+    RPC_OnRunCompleteAnimComplete(isStriker);
+    CRPCManager::Send("RPC_OnRunCompleteAnimComplete", RelayTarget::Others, isStriker);
 }
 void CBatsmenRunningModuleHandler::OnCancelAnimComplete(bool isStriker) {
-    RPC_OnCancelAnimComplete({{isStriker}});
-    if (!IsFollowingMaster()) SendRPC("RPC_OnCancelAnimComplete", RelayTarget::Others, {{isStriker}});
+    RPC_OnCancelAnimComplete(isStriker);
+    if (!IsFollowingMaster()) CRPCManager::Send("RPC_OnCancelAnimComplete", RelayTarget::Others, isStriker);
 }
 void CBatsmenRunningModuleHandler::OnDiveAnimComplete(bool isStriker) {
     if (IsFollowingMaster()) return;
-    RPC_OnDiveAnimComplete({{isStriker}});
-    SendRPC("RPC_OnDiveAnimComplete", RelayTarget::Others, {{isStriker}});
+    RPC_OnDiveAnimComplete(isStriker);
+    CRPCManager::Send("RPC_OnDiveAnimComplete", RelayTarget::Others, isStriker);
 }
 
 // Runs the states once more between two fixed steps, so that a bat that has just come over the line counts. Otherwise an event
@@ -266,11 +254,11 @@ void CBatsmenRunningModuleHandler::UpdateRunStatesNow() {
         }
 }
 
-void CBatsmenRunningModuleHandler::RPC_CheckForConsecutiveOrCompleteRun(const Message& arguments) {
-    if (const auto batsman = BatsmanFrom(arguments)) batsman->CheckForConsecutiveOrCompleteRun();
+void CBatsmenRunningModuleHandler::RPC_CheckForConsecutiveOrCompleteRun(bool isStriker) {
+    if (const auto batsman = Batsman(isStriker)) batsman->CheckForConsecutiveOrCompleteRun();
 }
-void CBatsmenRunningModuleHandler::RPC_AboutToConsecutiveRunOrComplete(const Message& arguments) {
-    const auto batsman = BatsmanFrom(arguments);
+void CBatsmenRunningModuleHandler::RPC_AboutToConsecutiveRunOrComplete(bool isStriker) {
+    const auto batsman = Batsman(isStriker);
     if (!batsman) return;
     // A run that goes straight into another one is counted here, any other run in `RPC_OnRunCompleteAnimComplete`.
     if (!batsman->PendingInput().empty()) {
@@ -279,19 +267,19 @@ void CBatsmenRunningModuleHandler::RPC_AboutToConsecutiveRunOrComplete(const Mes
     }
     batsman->AboutToConsecutiveRunOrComplete();
 }
-void CBatsmenRunningModuleHandler::RPC_OnRunCompleteAnimComplete(const Message& arguments) {
-    const auto batsman = BatsmanFrom(arguments);
+void CBatsmenRunningModuleHandler::RPC_OnRunCompleteAnimComplete(bool isStriker) {
+    const auto batsman = Batsman(isStriker);
     if (!batsman) return;
     batsman->OnRunCompleteAnimComplete();
     CountRunIfBothAreInCrease();
 }
-void CBatsmenRunningModuleHandler::RPC_OnCancelAnimComplete(const Message& arguments) {
-    const auto batsman = BatsmanFrom(arguments);
+void CBatsmenRunningModuleHandler::RPC_OnCancelAnimComplete(bool isStriker) {
+    const auto batsman = Batsman(isStriker);
     // A batsman who turns back from the second run has still completed the first one, so that run must stay counted.
     if (batsman && AreOnSameRun()) batsman->OnCancelAnimComplete();
 }
-void CBatsmenRunningModuleHandler::RPC_OnDiveAnimComplete(const Message& arguments) {
-    const auto batsman = BatsmanFrom(arguments);
+void CBatsmenRunningModuleHandler::RPC_OnDiveAnimComplete(bool isStriker) {
+    const auto batsman = Batsman(isStriker);
     if (!batsman) return;
     batsman->OnDiveAnimComplete();
     CountRunIfBothAreInCrease();

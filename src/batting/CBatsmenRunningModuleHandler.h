@@ -6,14 +6,11 @@ class CBatsman;
 class CBatsmanModuleHandler;
 class CGameFSM;
 class CNewRunningControlPage;
-enum class RelayTarget;
-struct RelayValue;
 
 // Running between the wickets: passes actions to both batsmen, counts a run once both are home, and chooses the buttons that the
 // user sees. In an online match the device of the room's master decides, and the other device follows it.
 class CBatsmenRunningModuleHandler : public CBaseModuleHandler {
 public:
-    using Message = std::vector<RelayValue>;
     float m_CurrentTime = 0; // seconds since the ball was hit, or since the wicketkeeper missed it
     std::vector<BatsmenInput> m_ActionReplayInput;
 
@@ -52,12 +49,12 @@ public:
     // Called when a batsman who turned back is at the crease again.
     void OnCancelAnimComplete(bool isStriker);
     void OnDiveAnimComplete(bool isStriker);
-    void RPC_RegisterInput(const Message& arguments);
-    void RPC_CheckForConsecutiveOrCompleteRun(const Message& arguments);
-    void RPC_AboutToConsecutiveRunOrComplete(const Message& arguments);
-    void RPC_OnRunCompleteAnimComplete(const Message& arguments);
-    void RPC_OnCancelAnimComplete(const Message& arguments);
-    void RPC_OnDiveAnimComplete(const Message& arguments);
+    void RPC_RegisterInput(BatsmenInputEnum action);
+    void RPC_CheckForConsecutiveOrCompleteRun(bool isStriker);
+    void RPC_AboutToConsecutiveRunOrComplete(bool isStriker);
+    void RPC_OnRunCompleteAnimComplete(bool isStriker);
+    void RPC_OnCancelAnimComplete(bool isStriker);
+    void RPC_OnDiveAnimComplete(bool isStriker);
 
     bool IsBothBatsmenOutOfCrease() const;
     bool IsCrossoverDone() const;
@@ -68,8 +65,7 @@ public:
 
 private:
     bool IsFollowingMaster() const; // in an online match: true on the device that does not decide about the runs
-    void SendRPC(const char* id, RelayTarget target, const Message& arguments) const;
-    Ref<CBatsman> BatsmanFrom(const Message& arguments) const;
+    Ref<CBatsman> Batsman(bool isStriker) const { return isStriker ? Striker() : NonStriker(); }
     bool AreOnSameRun() const; // false once one batsman has already turned for the next run
     bool IsNextRunRequested() const;
     bool IsWinningRunUnderWay() const;

@@ -15,4 +15,5 @@ DESCRIBE_ENUM(CBallState_StateEvents, Idle, InHand, BatHit, FielderInHand, Throw
               BoundaryBannerBounceState)
 DESCRIBE_ENUM(CStumpsState_StateEvents, None, StrikerIdle, StrikerBowledState, StrikerDirectHitState, NonStrikerIdle,
               NonStrikerDirectHitState, StrikerDRSHitState)
+DESCRIBE_ENUM(CBallModuleHandler_eLBWStates, ContinueAsItIs, NotEvenClose, Close, Out)
 DESCRIBE(CBallPositionNTime, m_position, m_time)

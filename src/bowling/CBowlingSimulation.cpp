@@ -16,6 +16,7 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/UIManager.h"
 #include "match/CGameModuleHandler.h"
+#include "multiplayer/RelayFields.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/rendering/Rendering.h"
@@ -47,16 +48,9 @@ std::vector<RelayValue> BallTrajectoryParameters::GetParameters() const {
     return values;
 }
 bool BallTrajectoryParameters::SetParameters(const std::vector<RelayValue>& values) {
-    std::array<float, 11> numbers{};
-    if (values.size() != numbers.size()) return false;
-    for (size_t i = 0; i < numbers.size(); ++i) {
-        const auto* number = std::get_if<float>(&values[i].Value);
-        if (!number || !std::isfinite(*number)) return false;
-        numbers[i] = *number;
-    }
-    const auto vector = [&](size_t from) { return Vec3(numbers[from], numbers[from + 1], numbers[from + 2]); };
-    *this = {vector(0), vector(3), vector(6), numbers[9], numbers[10]};
-    return true;
+    Vec3 &from = startPosition, &bounce = bouncePosition, &flies = initialVelocity;
+    return RelayFields::ReadAll(values, from.x, from.y, from.z, bounce.x, bounce.y, bounce.z, flies.x, flies.y, flies.z,
+                                spinAngle, speed);
 }
 void BallTrajectoryParameters::Print() const {
     const auto text = [](Vec3 vector) { return CUtilities::GetPositionOfObject(vector.x, vector.y, vector.z); };

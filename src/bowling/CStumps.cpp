@@ -105,10 +105,6 @@ void CStumps::OnTriggerEnter(Collider& other) {
     else if (game.IsMultiplayerMasterGame())
         CRPCManager::Send(m_RPCId, RelayTarget::All, layer);
 }
-void CStumps::RPC_StumpsOnTriggerEntered(const std::vector<RelayValue>& parameters) {
-    if (parameters.empty()) return;
-    if (const auto* layer = std::get_if<int32_t>(&parameters.front().Value)) CheckIfBowled(*layer);
-}
 void CStumps::CheckIfBowled(int colliderLayer) {
     if (!m_IsAtStrikerEnd || colliderLayer != LayerNumber("Ball")) return;
     const auto lessons = CGameFSM::S_FSM->FTUEManager();

@@ -7,7 +7,6 @@ class CHashId;
 class Renderer;
 enum class CAnimationEnums_StumpsAnimation;
 struct AnimationController;
-struct RelayValue;
 
 class CStumpsGlow : public CObjectBehaviour {
 public:
@@ -44,7 +43,7 @@ public:
     void AssignControllerAndAvatar(bool isStrikerEnd);
     void DetroyAnimationControllers(bool isStrikerEnd);
     void PlayAnimation(StumpsAnimation animation, bool isStrikerEnd);
-    void RPC_StumpsOnTriggerEntered(const std::vector<RelayValue>& parameters);
+    void RPC_StumpsOnTriggerEntered(int colliderLayer) { CheckIfBowled(colliderLayer); }
 
 protected:
     void OnTriggerEnter(Collider& other) override;

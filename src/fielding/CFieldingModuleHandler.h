@@ -25,7 +25,6 @@ struct CFieldingPreset;
 struct CMatchDataVO;
 struct CProjectileDataWithDirectionElevation;
 struct CTeamDataVO;
-struct RelayValue;
 
 class CFieldingModuleHandler : public CBaseModuleHandler {
 public:
@@ -37,7 +36,6 @@ public:
     using FielderAnimation = CAnimationEnums_FielderAnimation;
     using Decision = std::shared_ptr<QB::CFieldingAIData>;
     using Fielders = std::vector<Ref<CFielder>>;
-    using Message = std::vector<RelayValue>;
     static constexpr int FIFTYOVERMATCH = 50;
 
     Ref<CFieldingFSM> m_FieldingFSM;
@@ -151,8 +149,8 @@ public:
     Routine RegisterMessages();
     void ResetUnsavedChangesForMP(const CFieldingPreset& preset);
     void DisplayFieldSetOnUI();
-    void RPC_SendFieldingPresetToOtherPlayer(const Message& arguments);
-    void RPC_UpdateMasterFieldSetId(const Message& arguments);
+    void RPC_SendFieldingPresetToOtherPlayer(const std::string& field, int index);
+    void RPC_UpdateMasterFieldSetId(int index);
 
     // Defined in CFieldingModuleHandler_Throws.cpp: clips and speeds, the target of a throw, fielders at the stumps
     void LoadFielderAnimationsData();

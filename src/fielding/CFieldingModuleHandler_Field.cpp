@@ -405,11 +405,9 @@ void CFieldingModuleHandler::ApplyReceivedField(int index) {
     // during a ball fielders stay; they take their new positions afterwards
     if (!balls || balls->CheckIfBallInBowlersHand()) SetFielderPosition();
 }
-void CFieldingModuleHandler::RPC_SendFieldingPresetToOtherPlayer(const Message& values) {
+void CFieldingModuleHandler::RPC_SendFieldingPresetToOtherPlayer(const std::string& text, int index) {
     // The other user has finished editing the field: an empty text shows "Waiting for Bowler" again.
-    GameModuleHandler()->RPC_SetWaitingForBowlerText({{std::string()}});
-    const auto& text = std::get<std::string>(values[0].Value);
-    const int index = std::get<int32_t>(values[1].Value);
+    GameModuleHandler()->RPC_SetWaitingForBowlerText("");
     auto& fields = m_fieldSetting->GetListOfPresetFromGameMode();
     CFieldingPreset field;
     if (!CGameSettings::IsPlayerBatting || index < 0 || index >= std::ssize(fields) || text.size() > 4000 ||
@@ -418,8 +416,7 @@ void CFieldingModuleHandler::RPC_SendFieldingPresetToOtherPlayer(const Message& 
     fields[static_cast<size_t>(index)].m_FieldersPosition = field.m_FieldersPosition;
     ApplyReceivedField(index);
 }
-void CFieldingModuleHandler::RPC_UpdateMasterFieldSetId(const Message& values) {
-    const int index = std::get<int32_t>(values[0].Value);
+void CFieldingModuleHandler::RPC_UpdateMasterFieldSetId(int index) {
     const auto& fields = m_fieldSetting->GetListOfPresetFromGameMode();
     if (index < 0 || index >= std::ssize(fields) || !IsFieldAllowed(fields[static_cast<size_t>(index)]))
         return DebugUtils::Error("The other device chooses a field that cannot be");

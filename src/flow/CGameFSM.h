@@ -53,7 +53,6 @@ struct CSeason;
 struct CWorldTour;
 struct CWorldTourTeam;
 struct PlayerAttributeDifficultyConfig;
-struct RelayValue;
 struct RemoteTimerValues;
 struct SaveOnGoingMatchData;
 struct Sprite;
@@ -64,7 +63,6 @@ public:
     using EGameMode = CGameFSM_EGameMode;
     using StateEvents = CGameState_StateEvents;
     using Picture = std::shared_ptr<const Sprite>;
-    using RemoteArguments = std::vector<RelayValue>;         // values of a message in an online match
     using BallPathByZ = std::map<float, CBallPositionNTime>; // points of the ball's path, by their distance along the pitch
     using TeamStats = std::vector<std::shared_ptr<teamstats>>;
 
@@ -328,10 +326,10 @@ public:
     void SortBattingAndBowlingOrders(); // sorts the players of both teams; called before each innings
     void ChangeToUpgradeBeforeMatch();
     Task<int> GetFatiugePlayerIDFromPlayingEleven();
-    void SetOpponentPlayerPicForMultiplayer(Picture picture);                      // in CGameFSM_Pictures.cpp
-    void RPC_SetOpponentPlayerPicForMultiplayer(const RemoteArguments& arguments); // in CGameFSM_Pictures.cpp
-    void RPC_BattingSelectionNextButtonClicked(const RemoteArguments& arguments);
-    void RPC_OnBowlerSelectionByUser(const RemoteArguments& arguments);
+    void SetOpponentPlayerPicForMultiplayer(Picture picture);                                          // in CGameFSM_Pictures.cpp
+    void RPC_SetOpponentPlayerPicForMultiplayer(const std::string& bytes, int width, int height, int); // in CGameFSM_Pictures.cpp
+    void RPC_BattingSelectionNextButtonClicked(int first, int second);
+    void RPC_OnBowlerSelectionByUser(int bowlerId);
 
     // CGameFSM_MatchExit.cpp: what follows an innings or a match
     void ScoreClickSkipCallback();

@@ -23,9 +23,7 @@ void CGameFSM::SetOpponentPlayerPicForMultiplayer(Picture picture) {
     }
     CRPCManager::Send("RPC_SetOpponentPlayerPicForMultiplayer", RelayTarget::Others, bytes, width, height, 0);
 }
-void CGameFSM::RPC_SetOpponentPlayerPicForMultiplayer(const RemoteArguments& arguments) {
-    const auto& bytes = std::get<std::string>(arguments[0].Value);
-    const int width = std::get<int32_t>(arguments[1].Value), height = std::get<int32_t>(arguments[2].Value);
+void CGameFSM::RPC_SetOpponentPlayerPicForMultiplayer(const std::string& bytes, int width, int height, int) {
     Picture picture = MPMatchMakingPage::GuestPicture();
     if (!bytes.empty()) {
         const bool isPossible = width > 0 && height > 0 && width <= MaxProfilePictureSideLength &&

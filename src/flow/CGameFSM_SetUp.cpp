@@ -123,18 +123,15 @@ void CGameFSM::ChangeToUpgradeBeforeMatch() {
 Task<int> CGameFSM::GetFatiugePlayerIDFromPlayingEleven() { co_return Fatigue_PlayerID; }
 
 // The functions below receive messages to `RelayTarget::All`, so they also run on the sender's own device.
-void CGameFSM::RPC_BattingSelectionNextButtonClicked(const RemoteArguments& arguments) {
-    const auto* first = arguments.size() == 2 ? std::get_if<int32_t>(&arguments[0].Value) : nullptr;
-    const auto* second = first ? std::get_if<int32_t>(&arguments[1].Value) : nullptr;
+void CGameFSM::RPC_BattingSelectionNextButtonClicked(int first, int second) {
     const auto side = MatchScoreManager->BattingSide();
-    if (second && side && *first >= 0 && *first < std::ssize(side->m_TeamData))
+    if (side && first >= 0 && first < std::ssize(side->m_TeamData))
         OnlineChoice::ApplyWhenShown(VQ_UIManager::Instance()->GetPagebyID(Page::BATTING_ORDER_SELECTION_PAGE),
-                                     [this, place = *first, other = *second] { ProcessAfterBattingSelection(place, other); });
+                                     [=, this] { ProcessAfterBattingSelection(first, second); });
 }
-void CGameFSM::RPC_OnBowlerSelectionByUser(const RemoteArguments& arguments) {
-    const auto* bowler = arguments.size() == 1 ? std::get_if<int32_t>(&arguments[0].Value) : nullptr;
+void CGameFSM::RPC_OnBowlerSelectionByUser(int bowlerId) {
     const auto side = MatchScoreManager->BowlingSide();
-    if (bowler && side && side->GetPlayerByID(*bowler))
+    if (side && side->GetPlayerByID(bowlerId))
         OnlineChoice::ApplyWhenShown(VQ_UIManager::Instance()->GetPagebyID(Page::BOWLING_ORDER_SELECTION_PAGE),
-                                     [this, id = *bowler] { ProcessBowlerSelectionByUser(id); });
+                                     [=, this] { ProcessBowlerSelectionByUser(bowlerId); });
 }

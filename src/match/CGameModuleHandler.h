@@ -374,17 +374,17 @@ public:
     void ForceDeclareWinnerOnMultiplayerDisconnection(AnalyticsParameters_EMultiplayerMatchDisconnectionReasons reason,
                                                       bool isOtherPlayerGone, bool isThisPlayerGone);
     void ProcessForceDeclareWinnerOnMultiplayerDisconnection(bool isWinnerPlayerA, const std::string& reason);
-    void RPC_SetClientRunOutBool(const Message& arguments);
-    void RPC_ForceDeclareWinnerOnMultiplayerDisconnection(const Message& arguments);
-    void RPC_OnBatsmanReady(const Message& arguments);
+    void RPC_SetClientRunOutBool(bool isHit);
+    void RPC_ForceDeclareWinnerOnMultiplayerDisconnection(bool isWinnerPlayerA, const std::string& reason);
+    void RPC_OnBatsmanReady();
     void RPC_InitiateBowlingDataSetupForMultiplayerMaster(const Message& arguments);
-    void RPC_InitiateBowlerRunForClient(const Message& arguments);
-    void RPC_EnableAllSyncTransforms(const Message& arguments);
-    void RPC_CancelBall(const Message& arguments);
-    void RPC_NoBall(const Message& arguments);
-    void RPC_SetBatsmanRunOut(const Message& arguments);
-    void RPC_EnableCustomFieldingTimer(const Message& arguments);
-    void RPC_SetWaitingForBowlerText(const Message& arguments);
+    void RPC_InitiateBowlerRunForClient(bool isBallCancelled);
+    void RPC_EnableAllSyncTransforms();
+    void RPC_CancelBall();
+    void RPC_NoBall();
+    void RPC_SetBatsmanRunOut(bool isStriker, bool isCloseCall, bool isRunOut, bool isInCloseCallRange);
+    void RPC_EnableCustomFieldingTimer();
+    void RPC_SetWaitingForBowlerText(const std::string& text);
 
     // CGameModuleHandler_Tutorial.cpp: the end of a new user's first match
     void skipTutorial();

@@ -74,7 +74,7 @@ void CGameModuleHandler::StartBowling() {
     if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;
     if (const auto timers = pages->GetPage<MPTimerPage>(PageId::MP_TIMER_PAGE)) timers->DisableAllTimers();
     // The bowler's time for moving fielders is over, even if the message that says so has not arrived.
-    RPC_SetWaitingForBowlerText({{std::string()}});
+    RPC_SetWaitingForBowlerText("");
 }
 void CGameModuleHandler::CancelInvoke_StartBowling() { CancelInvoke(&CGameModuleHandler::StartBowling); }
 

@@ -40,7 +40,7 @@ void CGameModuleHandler::CheckForLBW() {
     DecideLBW(verdict);
     if (!game.IsMultiplayerOnlineGame()) return;
     LBWDecisionRPCModel decision; // sent to the other device, where the ball would otherwise fly through the batsman
-    decision.m_eLBWState = static_cast<int>(verdict);
+    decision.m_eLBWState = verdict;
     decision.m_BallPos = BallModuleHandler()->Ball()->Object().Position();
     decision.m_bBallHit = CGameSettings::m_bBallHit;
     decision.m_bBallCanBeHit = CGameSettings::BallCanBeHit;

@@ -53,8 +53,6 @@ using Bowling = CBowlingState_EStateEvents;
 constexpr auto FieldEditingClock = Countdown::Face::TimerUIType_FieldingPresetClock;
 
 namespace {
-bool FirstValueAsBool(const RelayValues& values) { return std::get<bool>(values[0].Value); }
-bool IsPlausiblePosition(Vec3 place) { return std::isfinite(place.x + place.y + place.z) && glm::length(place) < 200; }
 Routine ReceiveDeliveryWhenReady(Ref<CGameModuleHandler> hub, RelayValues delivery) {
     const auto isMaster = [] { return CGameFSM::S_FSM->IsMultiplayerMasterGame(); };
     co_await Until([=] { return !hub || !isMaster() || hub->MultiplayerClientModuleHandler()->CanBowlerStart(); });
@@ -118,15 +116,17 @@ void CGameModuleHandler::InitiateBowlingDataSetupForMultiplayerMaster(Vec3 pitch
 }
 void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const Message& values) {
     if (!CGameFSM::S_FSM->IsMultiplayerMasterGame()) return;
-    int32_t speed = 0, swing = 0, precision = 0, accuracy = 0, side = 0;
+    int32_t speed = 0, swing = 0, precision = 0, accuracy = 0;
+    CBowlingData_EBowlingSide side{};
     Vec3 start(0), end(0), bounce(0), pitch(0);
     float spin = 0, x = 0, z = 0;
     bool isInswing = false, isNoBall = false, isCancelled = false;
-    ReadAll(values, speed, swing, precision, accuracy, spin, start.x, start.y, start.z, end.x, end.y, end.z, bounce.x, bounce.y,
-            bounce.z, x, z, isInswing, isNoBall, side, pitch.x, pitch.y, pitch.z, isCancelled);
+    const bool isRead =
+        ReadAll(values, speed, swing, precision, accuracy, spin, start.x, start.y, start.z, end.x, end.y, end.z, bounce.x,
+                bounce.y, bounce.z, x, z, isInswing, isNoBall, side, pitch.x, pitch.y, pitch.z, isCancelled);
     const bool isSkill =
         std::ranges::all_of(std::array{speed, swing, precision, accuracy}, [](int value) { return value >= 0 && value <= 200; });
-    if (!isSkill || side < 0 || side > 1 || !std::isfinite(spin + x + z) || std::abs(spin) > 90 ||
+    if (!isRead || !isSkill || std::abs(spin) > 90 ||
         !std::ranges::all_of(std::array{start, end, bounce, pitch}, &IsPlausiblePosition))
         return DebugUtils::Error("The other device bowls what nobody can bowl");
     const auto bowling = BowlingModuleHandler();
@@ -152,7 +152,7 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
     data.zMappingFactor = z;
     data.isInswing = isInswing;
     data.isNoBall = isNoBall;
-    data.bowlingSide = static_cast<CBowlingData_EBowlingSide>(side);
+    data.bowlingSide = side;
     data.bowlingAttributes.Accuracy = static_cast<int16_t>(accuracy);
     data.bowlingAttributes.Speed = static_cast<int16_t>(speed);
     data.bowlingAttributes.Precision = static_cast<int16_t>(precision);
@@ -169,24 +169,24 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
     if (isCancelled) bowling->ChangeStateTo(Bowling::BowlingCancelState);
     CRPCManager::Send("RPC_InitiateBowlerRunForClient", RelayTarget::Others, isCancelled);
 }
-void CGameModuleHandler::RPC_InitiateBowlerRunForClient(const Message& values) {
+void CGameModuleHandler::RPC_InitiateBowlerRunForClient(bool isBallCancelled) {
     SetBowlerSide(); // set again for the camera, because its view depends on the bowler's side
     PredictDeliveryPath(*this);
     GameplayManager::Instance()->BowlingInputDone();
     MatchScoreManager()->m_NewBallDataAdded = false;
-    if (FirstValueAsBool(values)) BowlingModuleHandler()->ChangeStateTo(Bowling::BowlingCancelState);
+    if (isBallCancelled) BowlingModuleHandler()->ChangeStateTo(Bowling::BowlingCancelState);
 }
 void CGameModuleHandler::CancelBall() { CRPCManager::Send("RPC_CancelBall", RelayTarget::All); }
-void CGameModuleHandler::RPC_CancelBall(const Message&) {
+void CGameModuleHandler::RPC_CancelBall() {
     if (!MayPeerCallNoBallOrDeadBall()) return;
     S::m_EBallType = S::EBallType::DEAD_BALL;
     BowlingModuleHandler()->ChangeStateTo(Bowling::BowlingCancelState);
 }
 void CGameModuleHandler::NoBall() { CRPCManager::Send("RPC_NoBall", RelayTarget::Others); }
-void CGameModuleHandler::RPC_NoBall(const Message&) {
+void CGameModuleHandler::RPC_NoBall() {
     if (MayPeerCallNoBallOrDeadBall()) S::m_EBallType = S::EBallType::NO_BALL;
 }
-void CGameModuleHandler::RPC_OnBatsmanReady(const Message&) {
+void CGameModuleHandler::RPC_OnBatsmanReady() {
     WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperAlertState);
     FieldingChangeStateTo(CFieldingState_StateEvents::FielderAlertState);
     StrikerChangeStateTo(CBatsmanState_StateEvents::Alert);
@@ -197,8 +197,7 @@ void CGameModuleHandler::RPC_OnBatsmanReady(const Message&) {
 
 void CGameModuleHandler::ProcessBatsmanInputData_Client(const BatsmanInputRPCModel& input) {
     const Vec3 swipe(input.m_vDirectionalSwipeX, input.m_vDirectionalSwipeY, input.m_vDirectionalSwipeZ);
-    if (!IsPlausiblePosition(input.m_BallPos) || !IsPlausiblePosition(input.m_BallTargetPos) || !IsPlausiblePosition(swipe) ||
-        input.m_GridToHit.size() > 4 || input.m_GridHeight.size() > 4)
+    if (!IsPlausiblePosition(swipe) || input.m_GridToHit.size() > 4 || input.m_GridHeight.size() > 4)
         return DebugUtils::Error("The other device plays a shot that cannot be");
     S::m_IsGroundShot = input.m_bIsGroundShot;
     S::m_flastballHitTime = input.m_LastBallHitTime;
@@ -208,16 +207,14 @@ void CGameModuleHandler::ProcessBatsmanInputData_Client(const BatsmanInputRPCMod
     SetGroundShot(input.m_bIsGroundShot);
     OnShotTappedForBatting(input.m_BallPos, swipe, false);
 }
-void CGameModuleHandler::RPC_SetClientRunOutBool(const Message& values) {
-    m_BallHitByWKOrBowlerOnClientForMultiplayer = FirstValueAsBool(values);
+void CGameModuleHandler::RPC_SetClientRunOutBool(bool isHit) { m_BallHitByWKOrBowlerOnClientForMultiplayer = isHit; }
+void CGameModuleHandler::RPC_SetBatsmanRunOut(bool isStriker, bool isCloseCall, bool isRunOut, bool isInCloseCallRange) {
+    S::IsRunoutCloseCall = isCloseCall;
+    S::IsRunout = isRunOut;
+    S::m_CloseCallRange = isInCloseCallRange;
+    SetRunout(isStriker ? GetStriker() : GetNonStriker());
 }
-void CGameModuleHandler::RPC_SetBatsmanRunOut(const Message& values) {
-    S::IsRunoutCloseCall = std::get<bool>(values[1].Value);
-    S::IsRunout = std::get<bool>(values[2].Value);
-    S::m_CloseCallRange = std::get<bool>(values[3].Value);
-    SetRunout(FirstValueAsBool(values) ? GetStriker() : GetNonStriker());
-}
-void CGameModuleHandler::RPC_EnableAllSyncTransforms(const Message&) {
+void CGameModuleHandler::RPC_EnableAllSyncTransforms() {
     for (const auto& handler : std::vector(m_listOfModuleHandlers))
         if (handler) handler->MakeSyncTransformEnabled();
 }
@@ -230,9 +227,9 @@ void CGameModuleHandler::EnableCustomFieldingForMP() {
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame())
         CRPCManager::Send("RPC_EnableCustomFieldingTimer", RelayTarget::All);
     else
-        RPC_EnableCustomFieldingTimer({});
+        RPC_EnableCustomFieldingTimer();
 }
-void CGameModuleHandler::RPC_EnableCustomFieldingTimer(const Message&) {
+void CGameModuleHandler::RPC_EnableCustomFieldingTimer() {
     float seconds = Countdown::ConfiguredSeconds("MP_Custom_Fielding_TimerTime", 60);
     // A bowler must not gain time by cancelling balls. So the time for moving fielders is cut short, if necessary, to leave the
     // usual time for bowling.
@@ -246,7 +243,7 @@ void CGameModuleHandler::RPC_EnableCustomFieldingTimer(const Message&) {
 void CGameModuleHandler::TimerEnded_DisableCustomFielidng() {
     Countdown::Stop(FieldEditingClock);
     FieldingModuleHandler()->IsCustomFieldingEnabledForMP = false;
-    if (S::IsPlayerBatting) return RPC_SetWaitingForBowlerText({{std::string()}});
+    if (S::IsPlayerBatting) return RPC_SetWaitingForBowlerText("");
     const auto page = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(Page::BOWLING_CONTROL_PAGE);
     const auto editor = page ? page->GetCustomFieldingPage() : Ref<CCustomFieldingPage>();
     if (!editor || !editor->Object().IsActive()) return;
@@ -257,11 +254,10 @@ void CGameModuleHandler::TimerEnded_DisableCustomFielidng() {
 void CGameModuleHandler::SetWaitingForBowlerTextAtBatsmanEnd(const std::string& text) {
     CRPCManager::Send("RPC_SetWaitingForBowlerText", RelayTarget::Others, text);
 }
-void CGameModuleHandler::RPC_SetWaitingForBowlerText(const Message& values) {
+void CGameModuleHandler::RPC_SetWaitingForBowlerText(const std::string& text) {
     const auto panel = VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(Page::MP_WAITING_FOR_BOWLER_TEXT);
     // The other device only chooses between these two texts, so that it cannot show any others here.
-    const bool setsField = std::get<std::string>(values[0].Value) == S::OpponentSetsFieldText;
-    if (panel) panel->SetText(setsField ? S::OpponentSetsFieldText : "Waiting for Bowler");
+    if (panel) panel->SetText(text == S::OpponentSetsFieldText ? S::OpponentSetsFieldText : "Waiting for Bowler");
 }
 
 // --- A user has left the match
@@ -281,12 +277,10 @@ void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(
     CRPCManager::Send("RPC_ForceDeclareWinnerOnMultiplayerDisconnection", decides ? RelayTarget::All : RelayTarget::Others,
                       isWonByA, NameOf(reason));
 }
-void CGameModuleHandler::RPC_ForceDeclareWinnerOnMultiplayerDisconnection(const Message& values) {
-    const bool isNews =
-        // true if this user wins because the other one has given up
-        !S::isResultDeclaredForceFully && FirstValueAsBool(values) == S::isUserPlayerOfMultiplayer;
-    ProcessForceDeclareWinnerOnMultiplayerDisconnection(FirstValueAsBool(values),
-                                                        std::get<std::string>(values[1].Value).substr(0, 60));
+void CGameModuleHandler::RPC_ForceDeclareWinnerOnMultiplayerDisconnection(bool isWinnerPlayerA, const std::string& reason) {
+    // true if this user wins because the other one has given up
+    const bool isNews = !S::isResultDeclaredForceFully && isWinnerPlayerA == S::isUserPlayerOfMultiplayer;
+    ProcessForceDeclareWinnerOnMultiplayerDisconnection(isWinnerPlayerA, reason.substr(0, 60));
     if (isNews && S::isUserPlayerOfMultiplayer) CRPCManager::Send("RPC_GivingUpCounts", RelayTarget::Others);
 }
 static Routine DeclareWinnerWhenLoaded(Ref<CGameModuleHandler> hub, bool isWinnerPlayerA, std::string reason) {

@@ -36,20 +36,20 @@ void CInningEntryState::SendRPC(const char* what, bool isForAll, const Message& 
 }
 
 void CInningEntryState::RPC_BatsmanSelected(const Message& values) {
-    const int striker = std::get<int32_t>(values[0].Value), nonStriker = std::get<int32_t>(values[1].Value);
+    int striker = 0, nonStriker = 0;
     auto& side = *Score()->BattingSide();
     const int players = static_cast<int>(side.m_TeamData.size());
-    if (CGameSettings::IsPlayerBatting || striker == nonStriker || std::min(striker, nonStriker) < 0 ||
-        std::max(striker, nonStriker) >= players)
+    if (!RelayFields::ReadAll(values, striker, nonStriker) || CGameSettings::IsPlayerBatting || striker == nonStriker ||
+        std::min(striker, nonStriker) < 0 || std::max(striker, nonStriker) >= players)
         return DebugUtils::Error("The other device sends in who cannot bat");
     CBatsmanModuleHandler::SortTeamByBattingData(side);
     SetCurrentBatsmen(side, striker, nonStriker);
     SendRPC("RPC_StartMultiplayerGame", true, {});
 }
 void CInningEntryState::RPC_BowlerSelected(const Message& values) {
-    const int bowler = std::get<int32_t>(values[0].Value);
+    int bowler = 0;
     auto& side = *Score()->BowlingSide();
-    if (!CGameSettings::IsPlayerBatting || !side.GetPlayerByID(bowler))
+    if (!RelayFields::ReadAll(values, bowler) || !CGameSettings::IsPlayerBatting || !side.GetPlayerByID(bowler))
         return DebugUtils::Error("The other device names who cannot bowl");
     CBowlingModuleHandler::SortTeamByBowlingData(side);
     SetCurrentBowler(side, bowler);

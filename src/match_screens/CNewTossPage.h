@@ -8,7 +8,6 @@ class Label;
 class Picture;
 class Rectangle;
 struct SavedToss;
-struct RelayValue;
 
 // The toss: the user calls heads or tails, and the winner chooses to bat or to bowl first.
 class CNewTossPage : public VQ_UIPage {
@@ -49,12 +48,11 @@ public:
     void ToggleStadiumCutsceneSkipButton(bool isShown);
 
     // Defined in CNewTossPage_Online.cpp: the toss of an online match. Player A, whose device is the room's master, calls.
-    using Message = std::vector<RelayValue>;
-    void RPC_SelectToss(const Message& values);
-    void RPC_HideTimer(const Message& values);
-    void RPC_ShowTimer(const Message& values);
-    void RPC_OnPlayerSelection(const Message& values);
-    void RPC_EnableHeadTailButtonsOnMasterSide(const Message& values);
+    void RPC_SelectToss(bool playerAWon, bool playerANotResponded) { ProcessSelectToss(playerAWon, playerANotResponded); }
+    void RPC_HideTimer(bool forPlayerA) { HideTimer(forPlayerA); }
+    void RPC_ShowTimer(bool forPlayerA) { ShowTimer(forPlayerA); }
+    void RPC_OnPlayerSelection(bool localBats);
+    void RPC_EnableHeadTailButtonsOnMasterSide();
 
 protected:
     void Update() override;

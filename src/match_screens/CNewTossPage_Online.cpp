@@ -21,7 +21,6 @@ using Status = CGameSettings_MultiplayerTossWonStatus;
 
 namespace {
 constexpr auto CountdownStyle = Countdown::Face::TimerUIType_Clock;
-bool FirstValueAsBool(const CNewTossPage::Message& values) { return std::get<bool>(values[0].Value); }
 } // namespace
 
 void CNewTossPage::RegisterMessageHandlers() {
@@ -34,16 +33,11 @@ void CNewTossPage::RegisterMessageHandlers() {
     m_WaitForRespondTimeForMultiplayer =
         Countdown::ConfiguredSeconds("CNewTossPage_TimerTime", m_WaitForRespondTimeForMultiplayer);
 }
-void CNewTossPage::RPC_SelectToss(const Message& values) {
-    ProcessSelectToss(FirstValueAsBool(values), std::get<bool>(values[1].Value));
-}
-void CNewTossPage::RPC_HideTimer(const Message& values) { HideTimer(FirstValueAsBool(values)); }
-void CNewTossPage::RPC_ShowTimer(const Message& values) { ShowTimer(FirstValueAsBool(values)); }
-void CNewTossPage::RPC_OnPlayerSelection(const Message& values) {
+void CNewTossPage::RPC_OnPlayerSelection(bool localBats) {
     // the opponent's decision only counts if the opponent has won the toss
-    if (S::tossWonStatusOfMultiplayer == Status::Loss) OnPlayerSelection(FirstValueAsBool(values));
+    if (S::tossWonStatusOfMultiplayer == Status::Loss) OnPlayerSelection(localBats);
 }
-void CNewTossPage::RPC_EnableHeadTailButtonsOnMasterSide(const Message&) { S::m_ClientReachedToTossSceneForMultiplayer = true; }
+void CNewTossPage::RPC_EnableHeadTailButtonsOnMasterSide() { S::m_ClientReachedToTossSceneForMultiplayer = true; }
 
 // --- The call
 

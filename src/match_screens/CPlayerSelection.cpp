@@ -107,8 +107,9 @@ void CPlayerSelection::DeInit() {
 void CPlayerSelection::ListenForOnlineChoice(const char* id, std::function<void(int)> receiver) {
     if (!IsOnline()) return;
     const auto receive = [page = Ref(this), receiver](const std::vector<RelayValue>& values) {
-        const int choice = values.empty() ? 0 : std::get<int32_t>(values[0].Value);
-        OnlineChoice::ApplyWhenShown(page, [receiver, choice] { receiver(choice); });
+        int choice = 0;
+        if (values.empty() || RelayFields::ReadAll(values, choice))
+            OnlineChoice::ApplyWhenShown(page, [receiver, choice] { receiver(choice); });
     };
     CRPCManager::Instance->RegisterCallBackForRPC(id, receive, Ref<Behaviour>(this));
 }

@@ -29,7 +29,7 @@ void CNewSkipPage::OnSkipButtonClick() {
     }
     if (game->IsMasterClientOfMultiplayer()) CRPCManager::Send(SkipMessageName, RelayTarget::All);
 }
-void CNewSkipPage::RPC_OnSkipButtonClicked(const std::vector<RelayValue>&) { CGameFSM::S_FSM->OnSkipButtonClick(); }
+void CNewSkipPage::RPC_OnSkipButtonClicked() { CGameFSM::S_FSM->OnSkipButtonClick(); }
 
 void CSkipPage::Initialize() {
     CUIPage::Initialize();

@@ -3,12 +3,10 @@
 #include "foundation/CUIPage.h"
 #include "foundation/VQ_UIPage.h"
 
-struct RelayValue;
-
 class CNewSkipPage : public VQ_UIPage { // in online matches only the device that is the room's master can skip, for both devices
 public:
     void OnSkipButtonClick();
-    void RPC_OnSkipButtonClicked(const std::vector<RelayValue>& arguments);
+    void RPC_OnSkipButtonClicked();
 
 protected:
     void Awake() override;

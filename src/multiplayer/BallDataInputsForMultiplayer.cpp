@@ -1,7 +1,6 @@
 #include "multiplayer/BallDataInputsForMultiplayer.h"
 
 #include "multiplayer/RelayFields.h"
-#include "platform/core/Describe.h"
 
 namespace {
 // Passes all fields to `call`, in the order in which they are sent.
@@ -18,12 +17,6 @@ template <class Block, class Call> auto CallWithAllFields(Block& b, Call call) {
                 b.trikersXPositionAlongCrease, b.m_currentSpeed, b.m_CurrentStrikerId, b.m_CurrentNonStrikerId,
                 b.m_CurrentBowlerId);
 }
-template <class T> bool IsValidValue(const T& field) {
-    if constexpr (std::is_enum_v<T>)
-        return EnumMemberNamed<T>(NameOf(field)) == field;
-    else
-        return true;
-}
 } // namespace
 
 RelayValues BallDataInputsForMultiplayer::GetParameters() const {
@@ -31,10 +24,9 @@ RelayValues BallDataInputsForMultiplayer::GetParameters() const {
 }
 bool BallDataInputsForMultiplayer::SetParameters(const RelayValues& values) {
     BallDataInputsForMultiplayer read;
-    const bool isWhole = CallWithAllFields(
-        read, [&](auto&... fields) { return RelayFields::ReadAll(values, fields...) && (IsValidValue(fields) && ...); });
-    if (!isWhole || read.a_RunsScored < 0 || read.a_RunsScored > 12 || read.m_ProvisionalRuns < 0 ||
-        read.m_ProvisionalRuns > 12 || read.m_LastBallShotType.size() > 100)
+    const bool isRead = CallWithAllFields(read, [&](auto&... fields) { return RelayFields::ReadAll(values, fields...); });
+    if (!isRead || read.a_RunsScored < 0 || read.a_RunsScored > 12 || read.m_ProvisionalRuns < 0 || read.m_ProvisionalRuns > 12 ||
+        read.m_LastBallShotType.size() > 100)
         return false;
     *this = std::move(read);
     return true;

@@ -12,5 +12,5 @@ public:
 
     std::string RpcFunctionName() const override { return RpcName; }
     std::vector<RelayValue> GetParameters() const override;
-    void SetParameters(const std::vector<RelayValue>& values) override;
+    bool SetParameters(const std::vector<RelayValue>& values) override;
 };

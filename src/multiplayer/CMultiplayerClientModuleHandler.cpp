@@ -120,14 +120,15 @@ void CMultiplayerClientModuleHandler::ReleaseBallIfStillInHand() {
     if (bowler && CBallFSM::Instance()->IsInState(CBallState_StateEvents::InHand)) bowler->AnimEventDetachBall();
 }
 void CMultiplayerClientModuleHandler::RPC_SetBatContact(const RelayValues& values) {
-    ReleaseBallIfStillInHand();
-    ThrowEndOnMaster.reset();
     namespace S = CGameSettings;
     int luck = 0;
     float angle = 0;
-    RelayFields::ReadAll(values, luck, S::BallCanBeHit, S::BallAndShotInSameRegion, S::ShotTrajectoryCategory, S::TimingFeedback,
-                         S::m_eEdgeParam, S::m_edgeCategory, angle, S::IsLateEdge);
-    S::EdgeAngle = std::isfinite(angle) ? std::clamp(angle, -360.0f, 360.0f) : 0;
+    if (!RelayFields::ReadAll(values, luck, S::BallCanBeHit, S::BallAndShotInSameRegion, S::ShotTrajectoryCategory,
+                              S::TimingFeedback, S::m_eEdgeParam, S::m_edgeCategory, angle, S::IsLateEdge))
+        return DebugUtils::Error("The other device meets the ball as nobody can");
+    ReleaseBallIfStillInHand();
+    ThrowEndOnMaster.reset();
+    S::EdgeAngle = std::clamp(angle, -360.0f, 360.0f);
     Random::Shared().Seed(static_cast<uint64_t>(luck));
 }
 
@@ -139,10 +140,7 @@ void CMultiplayerClientModuleHandler::SynchroniseThrowEnd() {
 }
 // Also stores the end in `ThrowEndOnMaster`, because this message may arrive before the fielder has picked up the ball on this
 // device.
-void CMultiplayerClientModuleHandler::RPC_SetThrowEnd(const RelayValues& values) {
-    using End = CGameSettings::EFielderThrowAtEnd;
-    End end{};
-    if (!RelayFields::ReadAll(values, end) || end < End::WicketkeeperInHand || end > End::NonStrikerEndDirectHit) return;
+void CMultiplayerClientModuleHandler::RPC_SetThrowEnd(CGameSettings_EFielderThrowAtEnd end) {
     ThrowEndOnMaster = CGameSettings::m_eThrowAt = end;
 }
 
@@ -156,12 +154,12 @@ void CMultiplayerClientModuleHandler::SetBallPositionFromPeer(Vec3 place) {
 
 void CMultiplayerClientModuleHandler::RPC_InitiateBattingInputForMultiplayerClient(const RelayValues& values) {
     m_BatsmanInputData = std::make_shared<BatsmanInputRPCModel>();
-    m_BatsmanInputData->SetParameters(values);
+    if (!m_BatsmanInputData->SetParameters(values)) return DebugUtils::Error("The other device plays a shot that cannot be");
     GameModuleHandler()->ProcessBatsmanInputData_Client(*m_BatsmanInputData);
 }
 void CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit(const RelayValues& values) {
     m_ballHitData = std::make_shared<BallBatHitRPCModel>();
-    m_ballHitData->SetParameters(values);
+    if (!m_ballHitData->SetParameters(values)) return DebugUtils::Error("The other device hits the ball as nobody can");
     const auto& hit = *m_ballHitData;
     const auto hub = GameModuleHandler();
     if (const auto striker = hub->GetStriker()) {
@@ -178,14 +176,12 @@ void CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit(const RelayValues
 }
 void CMultiplayerClientModuleHandler::RPC_SetLBWParameters(const RelayValues& values) {
     m_lbwData = std::make_shared<LBWDecisionRPCModel>();
-    m_lbwData->SetParameters(values);
-    const auto verdict = static_cast<CBallModuleHandler_eLBWStates>(m_lbwData->m_eLBWState);
-    if (verdict < CBallModuleHandler_eLBWStates::ContinueAsItIs || verdict > CBallModuleHandler_eLBWStates::Out) return;
+    if (!m_lbwData->SetParameters(values)) return DebugUtils::Error("The other device decides what nobody can");
     ReleaseBallIfStillInHand();
     SetBallPositionFromPeer(m_lbwData->m_BallPos);
     CGameSettings::BallCanBeHit = m_lbwData->m_bBallCanBeHit;
     CGameSettings::m_bBallHit = m_lbwData->m_bBallHit;
-    GameModuleHandler()->DecideLBW(verdict);
+    GameModuleHandler()->DecideLBW(m_lbwData->m_eLBWState);
     const auto sounds = CGameSoundManager::Instance;
     if (const auto striker = GameModuleHandler()->GetStriker(); striker && sounds)
         sounds->PlaySound(CSFX_Type::sfx_cricket_inGame_ball_hit_batsman_pad, striker->Object().Position());

@@ -43,7 +43,7 @@ public:
     void RPC_SetLBWParameters(const std::vector<RelayValue>& values);
     void DeclarePendingWinner();
     void RPC_SetBatContact(const std::vector<RelayValue>& values);
-    void RPC_SetThrowEnd(const std::vector<RelayValue>& values);
+    void RPC_SetThrowEnd(CGameSettings_EFielderThrowAtEnd end);
 
 private:
     PlayerPositionSync PlayerPositions;

@@ -6,12 +6,14 @@
 #include "multiplayer/RPCMessages.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "platform/online/Messages.h"
 #include "platform/services/Relay.h"
 #include "platform/services/Service.h"
 
 namespace {
 constexpr const char* RelayMessageName = "RPC_CallRPC";
-constexpr size_t MaxUndeliveredMessagesPerKind = 16; // messages beyond this limit are dropped
+// Messages beyond these limits are dropped. The size is in bytes.
+constexpr size_t MaxUndeliveredMessagesPerKind = 16, MaxUndeliveredMessageSize = 10'000;
 } // namespace
 
 Ref<CRPCManager> CRPCManager::Instance;
@@ -38,6 +40,8 @@ void CRPCManager::RegisterCallBackForRPC(const std::string& id, Receiver receive
 
 void CRPCManager::PushRPC(const std::string& id, RelayTarget target, const Message& parameters) {
     if (!CGameFSM::S_FSM || CGameFSM::S_FSM->IsOfflineGame()) return;
+    if (const auto check = CanBeRead.find(id); check != CanBeRead.end() && !check->second(parameters))
+        DebugUtils::Error(id + " is sent with values that its receiver does not take");
     CallRPC({target, parameters, id});
 }
 void CRPCManager::CallRPC(const Command& command) {
@@ -53,12 +57,14 @@ void CRPCManager::ReceiveMessage(const Message& arguments) {
     const auto* id = arguments.size() == 2 ? std::get_if<std::string>(&arguments[0].Value) : nullptr;
     const auto* values = id ? std::get_if<RelayValues>(&arguments[1].Value) : nullptr;
     const auto* message = values ? RPCMessageType::Find(*id) : nullptr;
-    if (!message || !message->HasValidTypes(*values) || (!IsMessageFromThisDevice && !message->IsAllowedNow(*values)))
-        return DebugUtils::Error("A message that cannot be: " + (id ? id->substr(0, 100) : ""));
+    if (!message || (!IsMessageFromThisDevice && !message->IsAllowedNow(*values))) return LogUnreadableMessage(id ? *id : "");
     // While `RPC_CallRPC` runs, messages of the other device may arrive. They must not count as sent by this device.
     const bool wasOwn = std::exchange(IsMessageFromThisDevice, false);
     RPC_CallRPC(*id, *values);
     IsMessageFromThisDevice = wasOwn;
+}
+void CRPCManager::LogUnreadableMessage(const std::string& id) {
+    DebugUtils::Error("A message that cannot be: " + id.substr(0, 100));
 }
 void CRPCManager::RPC_CallRPC(const std::string& id, const Message& parameters) {
     const auto bound = m_CallbackDictionary.find(id);
@@ -67,7 +73,8 @@ void CRPCManager::RPC_CallRPC(const std::string& id, const Message& parameters) 
     const bool isGone = owner != Owners.end() && !owner->second;
     if (bound == m_CallbackDictionary.end() || isGone) {
         DebugUtils::Error("Key not present : " + id);
-        if (auto& waiting = MessagesAwaitingListener[id]; waiting.size() < MaxUndeliveredMessagesPerKind)
+        if (auto& waiting = MessagesAwaitingListener[id];
+            waiting.size() < MaxUndeliveredMessagesPerKind && Online::ToBytes(parameters).size() <= MaxUndeliveredMessageSize)
             waiting.push_back(parameters);
     } else if (const Receiver receiver = bound->second)
         receiver(parameters);

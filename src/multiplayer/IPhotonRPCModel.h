@@ -9,6 +9,6 @@ public:
     virtual ~IPhotonRPCModel() = default;
     virtual std::string RpcFunctionName() const = 0;
     virtual std::vector<RelayValue> GetParameters() const = 0;
-    // `CRPCManager` has checked the number and types of the values before.
-    virtual void SetParameters(const std::vector<RelayValue>& values) = 0;
+    // Returns false and changes nothing if these values cannot be such a message.
+    virtual bool SetParameters(const std::vector<RelayValue>& values) = 0;
 };

@@ -130,16 +130,15 @@ void MPMatchStartPage::OnGameUpdate(float a_fDeltaTime) {
     put(isPlayerBPicSet, m_PlayerOpponentProfile, S::m_OpponentProfilePicTextureForMultiplayer);
 }
 
-void MPMatchStartPage::RPC_SetupPitchStadiumAndMatchId(const Message& values) {
-    const int index = std::get<int32_t>(values[0].Value), day = std::get<int32_t>(values[1].Value);
+void MPMatchStartPage::RPC_SetupPitchStadiumAndMatchId(int stadium, DayMode time, const std::string& matchId) {
     m_PitchPanel->LoadAllowedStadiums();
-    if (index < 0 || index >= std::ssize(m_PitchPanel->m_StadiumDataInFocus) || day < 0 || day > static_cast<int>(DayMode::Night))
+    if (stadium < 0 || stadium >= std::ssize(m_PitchPanel->m_StadiumDataInFocus))
         return DebugUtils::Error("The other device plays where nobody can play");
     if (!MPPitchPanel::ShouldThisDeviceChooseConditions()) {
-        m_PitchPanel->SetRandomOrReceivedStadium(index);
-        m_PitchPanel->SetRandomOrReceivedDayMode(static_cast<DayMode>(day));
+        m_PitchPanel->SetRandomOrReceivedStadium(stadium);
+        m_PitchPanel->SetRandomOrReceivedDayMode(time);
     }
-    SetMatchIdAndConditions(std::get<std::string>(values[2].Value).substr(0, 40));
+    SetMatchIdAndConditions(matchId.substr(0, 40));
 }
 void MPMatchStartPage::SetMatchIdAndConditions(const std::string& matchId) {
     S::Multiplayer_Match_Id = matchId;
@@ -170,12 +169,9 @@ void MPMatchStartPage::OnReadyButtonClicked() {
     MenuSounds::PlayClick();
     if (S::isMultiplayerMatchWithBot) return SetPlayerReady(true, true);
     const bool isPlayerA = S::isUserPlayerOfMultiplayer;
-    CRPCManager::Instance->PushRPC((isPlayerA ? isPlayerAReady : isPlayerBReady) ? "RPC_MakePlayerUnready"
-                                                                                 : "RPC_MakePlayerReady",
-                                   RelayTarget::All, {{isPlayerA}});
+    const bool isReady = isPlayerA ? isPlayerAReady : isPlayerBReady;
+    CRPCManager::Send(isReady ? "RPC_MakePlayerUnready" : "RPC_MakePlayerReady", RelayTarget::All, isPlayerA);
 }
-void MPMatchStartPage::RPC_MakePlayerReady(const Message& values) { SetPlayerReady(std::get<bool>(values[0].Value), true); }
-void MPMatchStartPage::RPC_MakePlayerUnready(const Message& values) { SetPlayerReady(std::get<bool>(values[0].Value), false); }
 void MPMatchStartPage::SetPlayerReady(bool isPlayerA, bool isReady) {
     (isPlayerA ? isPlayerAReady : isPlayerBReady) = isReady;
     ShowReady(isPlayerA ? m_PlayerUserProfile : m_PlayerOpponentProfile, isReady);
@@ -200,7 +196,7 @@ void MPMatchStartPage::TimerPage_TimerEnded() {
     if (S::isMultiplayerMatchWithBot) return InitiateGamePlay();
     if (CGameFSM::S_FSM->IsMultiplayerMasterGame()) CRPCManager::Send("RPC_StartMultiplayerMatch", RelayTarget::All);
 }
-void MPMatchStartPage::RPC_StartMultiplayerMatch(const Message&) {
+void MPMatchStartPage::RPC_StartMultiplayerMatch() {
     if (!CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MULTIPAYER_MATCH_START_STATE)) return;
     Countdown::Stop(m_TimerUIType);
     InitiateGamePlay();

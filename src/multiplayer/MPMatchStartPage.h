@@ -6,7 +6,7 @@ class Button;
 class FigurePicture;
 class MPPitchPanel;
 class Picture;
-struct RelayValue;
+enum class DayMode;
 
 // What the page before an online match shows about one of the two users.
 struct MPMatchStartPage_UserProfile {
@@ -23,7 +23,6 @@ struct MPMatchStartPage_UserProfile {
 class MPMatchStartPage : public CTeamSelection_UIPage {
 public:
     using UserProfile = MPMatchStartPage_UserProfile;
-    using Message = std::vector<RelayValue>;
     UserProfile m_PlayerLeftProfile, m_PlayerRightProfile;    // on each device, its own user is on the left
     UserProfile m_PlayerUserProfile, m_PlayerOpponentProfile; // the same two profiles: first player A's, then player B's
     float m_PrimaryTimeLeft = 30, m_SecondaryTimeLeft = 4;
@@ -40,10 +39,10 @@ public:
     void OnGameUpdate(float a_fDeltaTime) override;
     void OnReadyButtonClicked();
     void TimerPage_TimerEnded();
-    void RPC_SetupPitchStadiumAndMatchId(const Message& values);
-    void RPC_MakePlayerReady(const Message& values);
-    void RPC_MakePlayerUnready(const Message& values);
-    void RPC_StartMultiplayerMatch(const Message& values);
+    void RPC_SetupPitchStadiumAndMatchId(int stadium, DayMode time, const std::string& matchId);
+    void RPC_MakePlayerReady(bool isPlayerA) { SetPlayerReady(isPlayerA, true); }
+    void RPC_MakePlayerUnready(bool isPlayerA) { SetPlayerReady(isPlayerA, false); }
+    void RPC_StartMultiplayerMatch();
     // Resets what the last opponent has sent. Called before the page opens, because the next opponent's messages may arrive
     // earlier.
     void ResetForNewOpponent();

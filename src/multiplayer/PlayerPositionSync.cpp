@@ -63,9 +63,7 @@ void PlayerPositionSync::ReceivePositions(const RelayValues& values) {
         const auto* fields = std::get_if<RelayValues>(&value.Value);
         int32_t id = 0;
         PlayerTransform place{};
-        if (!fields || !RelayFields::ReadAll(*fields, id, place.Position, place.Yaw) || !(glm::length(place.Position) < 200) ||
-            !std::isfinite(place.Yaw))
-            return;
+        if (!fields || !RelayFields::ReadAll(*fields, id, place.Position, place.Yaw)) return;
         places[id] = place;
     }
     PositionsOnMaster = std::move(places);

@@ -20,7 +20,9 @@ void SkinPainter::Listen() { CRPCManager::Instance->RegisterCallBackForRPC("RPC_
 void SkinPainter::ClearOpponentOpeners() { OpponentOpenerIdsByIsStriker.clear(); }
 // Only stores the batsman's id. The batsman is created later, because this device may still be loading the stadium.
 void SkinPainter::RPC_SetupBatsmanAvatar(const std::vector<RelayValue>& values) {
-    OpponentOpenerIdsByIsStriker[std::get<bool>(values[0].Value)] = std::get<int32_t>(values[1].Value);
+    bool isStriker = false;
+    int id = 0;
+    if (RelayFields::ReadAll(values, isStriker, id)) OpponentOpenerIdsByIsStriker[isStriker] = id;
 }
 
 Routine SkinPainter::SetupBatsmanAvatar(bool isStriker) {

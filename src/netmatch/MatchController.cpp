@@ -17,6 +17,7 @@
 #include "platform/services/Service.h"
 
 namespace tAvmo::CricketGame::Match {
+DESCRIBE_ENUM(MatchController::Decision, Wide, Four, Bowled, LegBefore, Caught, RunOut, NoBall)
 DESCRIBE(MatchController, m_CameraSystem, m_BowlingUserController, m_BowlingTeamController, m_BattingUserController,
          m_BattingTeamController)
 using enum VQ_UIPage_EUIPageId;

@@ -50,12 +50,12 @@ public:
     // Binds a message to a member function of the object whose id the message contains.
     template <class T, class... A> void BindMethod(const char* name, void (T::*call)(A...)) {
         RemoteCalls::Bind(name, this, RemoteCalls::AllowedCaller::Master, [this, call](const RelayValues& given) {
-            int id = 0;
-            std::tuple<std::decay_t<A>...> values;
-            const bool fits = std::apply([&](auto&... each) { return RelayFields::ReadAll(given, id, each...); }, values);
-            if (const auto object = fits ? Find<T>(id) : Ref<T>())
-                std::apply([&](auto&... each) { ((*object).*call)(each...); }, values);
-            return fits;
+            const auto values = RelayFields::ReadArguments<int, A...>(given);
+            const auto callObject = [&](int id, const auto&... each) {
+                if (const auto object = Find<T>(id)) ((*object).*call)(each...);
+            };
+            if (values) std::apply(callObject, *values);
+            return values.has_value();
         });
     }
 

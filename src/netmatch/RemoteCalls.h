@@ -19,10 +19,9 @@ struct RemoteCalls {
     template <class C, class... A>
     static void BindMethod(C* receiver, AllowedCaller by, const char* name, void (C::*call)(A...)) {
         Bind(name, receiver, by, [receiver, call](const RelayValues& given) {
-            std::tuple<std::decay_t<A>...> values;
-            const bool fits = std::apply([&](auto&... each) { return RelayFields::ReadAll(given, each...); }, values);
-            if (fits) std::apply([&](auto&... each) { (receiver->*call)(each...); }, values);
-            return fits;
+            const auto values = RelayFields::ReadArguments<A...>(given);
+            if (values) std::apply([&](const auto&... each) { (receiver->*call)(each...); }, *values);
+            return values.has_value();
         });
     }
     static std::string OpponentId(); // the opponent's id in the relay; empty if nobody else is in the room

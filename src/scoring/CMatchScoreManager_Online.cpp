@@ -117,10 +117,9 @@ void CMatchScoreManager::OnBallDataInputReceived(const BallDataInputsForMultipla
     const auto facts = room.find(BallFactsRoomProperty);
     const auto* values = facts == room.end() ? nullptr : std::get_if<RelayValues>(&facts->second.Value);
     bool isStrikerOut = false, isNonStrikerOut = false;
-    int32_t shot = 0, fielder = 0, number = 0;
-    if (values &&
-        RelayFields::ReadAll(*values, S::m_bBallHit, S::m_bBoundaryHit, shot, fielder, isStrikerOut, isNonStrikerOut, number)) {
-        S::m_EMajorShot = static_cast<S::EMajorShot>(std::clamp(shot, 0, 2));
+    int32_t fielder = 0, number = 0;
+    if (values && RelayFields::ReadAll(*values, S::m_bBallHit, S::m_bBoundaryHit, S::m_EMajorShot, fielder, isStrikerOut,
+                                       isNonStrikerOut, number)) {
         S::CurrentFielderId = static_cast<decltype(S::CurrentFielderId)>(fielder);
         if (const auto striker = hub.GetStriker()) striker->m_IsBatsmanOut = isStrikerOut;
         if (const auto nonStriker = hub.GetNonStriker()) nonStriker->m_IsBatsmanOut = isNonStrikerOut;

@@ -250,7 +250,7 @@ TEST_F(MatchEndTest, WhoeverIsBehindTakesOverTheNextBatsman) {
     const auto next = ScoreManager->BattingSide()->m_TeamData[4];
     next->m_bStillToBat = true;
     EnterPhase(Phase::Idle); // this device has not shown the wicket yet, so the message must wait
-    Machine->RPC_BattingSelectionNextButtonClicked({{4}, {0}});
+    Machine->RPC_BattingSelectionNextButtonClicked(4, 0);
     AdvanceFrames(5);
     EXPECT_TRUE(next->m_bStillToBat && CInGameFSM::InGameFSM()->IsCurrentState(Phase::Idle));
     EnterPhase(Phase::BatsmanExit);

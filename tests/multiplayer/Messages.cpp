@@ -1,6 +1,7 @@
 #include <random>
 
 #include "GameTest.h"
+#include "bowling/BowlingEnums.h"
 #include "data/CGameSettings_Online.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -41,10 +42,17 @@ protected:
 using Texts = std::vector<std::string>;
 struct Listener : Behaviour {
     std::string Received;
+    int Count = 0;
     void ReceiveValues(int number, bool isTrue, const std::string& text) {
         Received += std::to_string(number) + (isTrue ? " yes " : " no ") + text;
     }
     void ReceiveList(const RelayValues& values) { Received += std::to_string(values.size()); }
+    template <class... A> void Receive(A...) { ++Count; }
+    void ReceiveVerdict(CBallModuleHandler_eLBWStates verdict, Vec3 place, bool, bool) {
+        ASSERT_TRUE(verdict >= CBallModuleHandler_eLBWStates::ContinueAsItIs && verdict <= CBallModuleHandler_eLBWStates::Out);
+        ASSERT_LT(glm::length(place), 200);
+        ++Count;
+    }
 };
 DESCRIBE(Listener)
 
@@ -109,6 +117,12 @@ TEST_F(MatchMessagesTest, AreCheckedBeforeTheyCount) {
         RelayValues Values;
         bool Counts;
     };
+    const auto listener = SceneObject::Create("listener")->Add<Listener>();
+    const auto listen = [&](const char* id, auto member) { CRPCManager::Listen(listener.Get(), id, member); };
+    listen("RPC_SetLBWParameters", &Listener::ReceiveVerdict);
+    listen("RPC_MakePlayerReady", &Listener::Receive<bool>);
+    listen("RPC_ForceDeclareWinnerOnMultiplayerDisconnection", &Listener::Receive<bool, std::string>);
+    listen("RPC_UpdateMasterFieldSetId", &Listener::Receive<int>);
     CGameSettings::isUserPlayerOfMultiplayer = true;
     for (const Case& c : {
              Case{false, "RPC_SetLBWParameters", {{3}, place, {true}, {true}}, true},
@@ -117,6 +131,9 @@ TEST_F(MatchMessagesTest, AreCheckedBeforeTheyCount) {
              Case{false, "RPC_SetLBWParameters", {{3}, place, {true}}, false},
              Case{false, "RPC_SetLBWParameters", {{3}, {RelayValues{{0.0f}}}, {true}, {true}}, false},
              Case{false, "RPC_SetLBWParameters", {{text}, place, {true}, {true}}, false},
+             Case{false, "RPC_SetLBWParameters", {{99}, place, {true}, {true}}, false},
+             Case{false, "RPC_SetLBWParameters", {{3}, {RelayValues{{0.0f}, {1e9f}, {0.0f}}}, {true}, {true}}, false},
+             Case{false, "RPC_SetLBWParameters", {{3}, {RelayValues{{0.0f}, {NAN}, {0.0f}}}, {true}, {true}}, false},
              Case{true, "RPC_MakePlayerReady", {{false}}, true},
              Case{true, "RPC_MakePlayerReady", {{true}}, false}, // a device cannot declare the other user ready
              Case{true, "RPC_ForceDeclareWinnerOnMultiplayerDisconnection", {{true}, {text}}, true},
@@ -128,14 +145,15 @@ TEST_F(MatchMessagesTest, AreCheckedBeforeTheyCount) {
              Case{true, "RPC_UpdateMasterFieldSetId", {{2}}, true},
              Case{true, "RPC_Anything", {}, false},
          }) {
-        Listen(c.Id);
         RoomRelay->IsRoomMaster = c.IsMaster;
         SimulateMessageFromPeer(c.Id, c.Values);
-        EXPECT_EQ(TakeReceived().size(), c.Counts) << c.Id << " " << c.Values.size();
+        EXPECT_EQ(std::exchange(listener->Count, 0), c.Counts) << c.Id << " " << c.Values.size();
     }
     for (const RelayValues& broken : {RelayValues{}, {{1}, {2}}, {{text}}, {{text}, {text}}})
         RoomRelay->Receivers.at("RPC_CallRPC")(broken);
-    EXPECT_EQ(TakeReceived(), Texts{});
+    EXPECT_EQ(listener->Count, 0);
+    CRPCManager::Send("RPC_UpdateMasterFieldSetId", RelayTarget::Others, true);
+    EXPECT_EQ(LogLines.back(), "error: RPC_UpdateMasterFieldSetId is sent with values that its receiver does not take");
 }
 
 TEST_F(MatchMessagesTest, CountOnlyInThePhaseToWhichTheyBelong) {
@@ -172,15 +190,9 @@ TEST_F(MatchMessagesTest, OfAnyBytesReachNobodyInAWrongShape) {
     const RelayValue place{RelayValues{{0.0f}, {1.0f}, {2.0f}}};
     const std::string whole = Online::ToBytes({{std::string("RPC_SetLBWParameters")}, {RelayValues{{3}, place, {true}, {true}}}});
     RoomRelay->IsRoomMaster = false;
-    int heard = 0, read = 0;
-    CRPCManager::Instance->RegisterCallBackForRPC("RPC_SetLBWParameters", [&](const RelayValues& values) {
-        ASSERT_EQ(values.size(), 4u);
-        const auto& parts = std::get<RelayValues>(values[1].Value);
-        ASSERT_EQ(parts.size(), 3u);
-        for (const RelayValue& part : parts) ASSERT_TRUE(std::isfinite(std::get<float>(part.Value)));
-        heard +=
-            std::get<int32_t>(values[0].Value) >= INT32_MIN && std::get<bool>(values[2].Value) >= std::get<bool>(values[3].Value);
-    });
+    int read = 0;
+    const auto listener = SceneObject::Create("listener")->Add<Listener>();
+    CRPCManager::Listen(listener.Get(), "RPC_SetLBWParameters", &Listener::ReceiveVerdict);
     const char* asked = std::getenv("MALFORMED");
     Log::IsEnabled = false;
     for (int i = asked ? std::atoi(asked) : 20'000; i > 0; --i) {
@@ -194,6 +206,6 @@ TEST_F(MatchMessagesTest, OfAnyBytesReachNobodyInAWrongShape) {
         }
     }
     Log::IsEnabled = true;
-    EXPECT_GT(heard, 0); // some damaged messages are still valid, because only a number in them has changed
-    EXPECT_LT(heard, read);
+    EXPECT_GT(listener->Count, 0); // some damaged messages are still valid, because only a number in them has changed
+    EXPECT_LT(listener->Count, read);
 }

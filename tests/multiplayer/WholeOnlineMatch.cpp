@@ -116,7 +116,7 @@ TEST_F(OnlineMatchAgainstAITest, TellsOfFieldersUntilTheBowlerRunsUp) {
     };
     const auto words = VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(Page::MP_WAITING_FOR_BOWLER_TEXT);
     PlayUntil([&] { return bowls(CBowlingState_EStateEvents::BowlingIdleState); });
-    CGameModuleHandler::Instance()->RPC_SetWaitingForBowlerText({{std::string(S::OpponentSetsFieldText)}});
+    CGameModuleHandler::Instance()->RPC_SetWaitingForBowlerText(S::OpponentSetsFieldText);
     EXPECT_EQ(words->m_WaitingText->Text, S::OpponentSetsFieldText);
     // The run-up must end this text, because the bowler's device can no longer report that the fielders are placed.
     PlayUntil([&] { return bowls(CBowlingState_EStateEvents::BowlingRunupState); });
