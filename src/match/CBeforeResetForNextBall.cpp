@@ -92,6 +92,7 @@ void CBeforeResetForNextBall::PresentBallOutcome() {
     StrokeNote::ShowReasonIfFailed();
     SetSequenceToExecute();
     SaveMatchBeforePresentation();
+    OnSkipPressed(); // the master's device may send another outcome while this device still presents the last one
     StartExecutionReference = Run(StartExecution());
 }
 void CBeforeResetForNextBall::SaveMatchBeforePresentation() {

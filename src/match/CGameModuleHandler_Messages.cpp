@@ -197,13 +197,13 @@ void CGameModuleHandler::RPC_OnBatsmanReady() {
 
 void CGameModuleHandler::ProcessBatsmanInputData_Client(const BatsmanInputRPCModel& input) {
     const Vec3 swipe(input.m_vDirectionalSwipeX, input.m_vDirectionalSwipeY, input.m_vDirectionalSwipeZ);
-    if (!IsPlausiblePosition(swipe) || input.m_GridToHit.size() > 4 || input.m_GridHeight.size() > 4)
+    const auto striker = GetStriker();
+    if (!striker || !IsPlausiblePosition(swipe) || input.m_GridToHit.size() > 4 || input.m_GridHeight.size() > 4)
         return DebugUtils::Error("The other device plays a shot that cannot be");
     S::m_IsGroundShot = input.m_bIsGroundShot;
     S::m_flastballHitTime = input.m_LastBallHitTime;
     BatsmanModuleHandler()->SetBallTargetPosition(input.m_BallTargetPos);
-    if (const auto striker = GetStriker())
-        striker->SetHeightGridAndRegionCalculations_Multiplayer(input.m_GridToHit, input.m_GridHeight);
+    striker->SetHeightGridAndRegionCalculations_Multiplayer(input.m_GridToHit, input.m_GridHeight);
     SetGroundShot(input.m_bIsGroundShot);
     OnShotTappedForBatting(input.m_BallPos, swipe, false);
 }

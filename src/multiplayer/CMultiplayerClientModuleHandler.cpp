@@ -6,6 +6,7 @@
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowler.h"
+#include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
@@ -113,6 +114,12 @@ void CMultiplayerClientModuleHandler::SendBatContactToPeer() {
                       S::IsLateEdge);
     Random::Shared().Seed(static_cast<uint64_t>(luck));
 }
+// The master's device can only hit a ball that this one bowls. Otherwise it could take the ball out of the bowler's hand.
+bool CMultiplayerClientModuleHandler::CanBallBeHit() const {
+    const auto bowler = CBowlingFSM::Instance();
+    return GameModuleHandler()->GetStriker() && bowler && bowler->m_currentState &&
+           !bowler->IsInState(CBowlingState_EStateEvents::BowlingIdleState);
+}
 // The bowler's run-up may have begun later on this device. If he still holds the ball when it reaches the bat on the master
 // device, he releases it at once.
 void CMultiplayerClientModuleHandler::ReleaseBallIfStillInHand() {
@@ -123,7 +130,8 @@ void CMultiplayerClientModuleHandler::RPC_SetBatContact(const RelayValues& value
     namespace S = CGameSettings;
     int luck = 0;
     float angle = 0;
-    if (!RelayFields::ReadAll(values, luck, S::BallCanBeHit, S::BallAndShotInSameRegion, S::ShotTrajectoryCategory,
+    if (!CanBallBeHit() ||
+        !RelayFields::ReadAll(values, luck, S::BallCanBeHit, S::BallAndShotInSameRegion, S::ShotTrajectoryCategory,
                               S::TimingFeedback, S::m_eEdgeParam, S::m_edgeCategory, angle, S::IsLateEdge))
         return DebugUtils::Error("The other device meets the ball as nobody can");
     ReleaseBallIfStillInHand();
@@ -159,7 +167,8 @@ void CMultiplayerClientModuleHandler::RPC_InitiateBattingInputForMultiplayerClie
 }
 void CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit(const RelayValues& values) {
     m_ballHitData = std::make_shared<BallBatHitRPCModel>();
-    if (!m_ballHitData->SetParameters(values)) return DebugUtils::Error("The other device hits the ball as nobody can");
+    if (!CanBallBeHit() || !m_ballHitData->SetParameters(values))
+        return DebugUtils::Error("The other device hits the ball as nobody can");
     const auto& hit = *m_ballHitData;
     const auto hub = GameModuleHandler();
     if (const auto striker = hub->GetStriker()) {
@@ -176,7 +185,8 @@ void CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit(const RelayValues
 }
 void CMultiplayerClientModuleHandler::RPC_SetLBWParameters(const RelayValues& values) {
     m_lbwData = std::make_shared<LBWDecisionRPCModel>();
-    if (!m_lbwData->SetParameters(values)) return DebugUtils::Error("The other device decides what nobody can");
+    if (!CanBallBeHit() || !m_lbwData->SetParameters(values))
+        return DebugUtils::Error("The other device decides what nobody can");
     ReleaseBallIfStillInHand();
     SetBallPositionFromPeer(m_lbwData->m_BallPos);
     CGameSettings::BallCanBeHit = m_lbwData->m_bBallCanBeHit;

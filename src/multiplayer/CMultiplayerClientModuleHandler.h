@@ -55,6 +55,7 @@ private:
     std::optional<CGameSettings_EFielderThrowAtEnd> ThrowEndOnMaster;
     Routine ConfirmResultAfterTimeout(float seconds);
     void EndBallAfterTimeout(float frameSeconds);
+    bool CanBallBeHit() const;
     void ReleaseBallIfStillInHand();
     Routine RegisterAllRPCs();
 };

@@ -47,8 +47,12 @@ void IdlePlayerTimeouts::Update(float seconds) {
         now = {now[0], now[1], score->GetTotalBalls(), score->GetTotalScore(), score->GetTotalWickets()};
     if (std::exchange(MatchProgressAtLastUpdate, now) != now) SecondsWaitedForBowler = SecondsWaitedForAnythingElse = 0;
     const bool isWithBowler = IsWaitingForBowler();
-    // After a cancelled ball (dead ball), the time still counts as the bowler's. Otherwise he could cancel balls for ever.
-    if (isWithBowler || S::m_EBallType == S::EBallType::DEAD_BALL) SecondsWaitedForBowler += seconds;
+    // After a cancelled ball (dead ball), the time still counts as the bowler's. Otherwise he could cancel balls for ever. Until
+    // this phase, he may be waiting for the batsman's device.
+    const auto phases = CInGameFSM::InGameFSM();
+    const bool isDeadBallOver = S::m_EBallType == S::EBallType::DEAD_BALL && phases && phases->m_currentInGameState &&
+                                phases->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall);
+    if (isWithBowler || isDeadBallOver) SecondsWaitedForBowler += seconds;
     SecondsWaitedForAnythingElse = isWithBowler ? 0 : SecondsWaitedForAnythingElse + seconds;
 }
 float IdlePlayerTimeouts::SecondsLeftToBowl() const {
