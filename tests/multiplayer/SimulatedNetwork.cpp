@@ -135,11 +135,29 @@ struct LoggingRelay : Online::OnlineRelay {
         const auto* id = values.empty() ? nullptr : std::get_if<std::string>(&values[0].Value);
         if (id) std::fprintf(stderr, "%.2f %s %s\n", Time::RealNow(), how, id->c_str());
     }
+    std::map<std::string, std::function<void(const RelayValues&)>> OwnReceivers;
     void Call(RelayTarget target, std::string name, RelayValues values) override {
         LogMessageId("says", values);
+        auto* const arguments = ChangeSentValues && values.size() == 2 ? std::get_if<RelayValues>(&values[1].Value) : nullptr;
+        if (arguments) {
+            if (target == RelayTarget::All) OwnReceivers.at(name)(values); // this device itself gets the true values
+            target = RelayTarget::Others;
+            ChangeSentValues(std::get<std::string>(values[0].Value), *arguments);
+        }
         OnlineRelay::Call(target, std::move(name), std::move(values));
     }
+    void SetProperties(RelayProperties changes, std::string player) override {
+        for (auto& [name, value] : changes)
+            if (auto* const list = std::get_if<RelayValues>(&value.Value); list && ChangeSentValues)
+                ChangeSentValues(name, *list);
+        OnlineRelay::SetProperties(std::move(changes), std::move(player));
+    }
+    void SendLatest(RelayValues values) override {
+        if (ChangeSentValues) ChangeSentValues("", values);
+        OnlineRelay::SendLatest(std::move(values));
+    }
     void Register(std::string name, std::function<void(const RelayValues&)> receiver) override {
+        OwnReceivers[name] = receiver;
         OnlineRelay::Register(std::move(name), [receiver](const RelayValues& values) {
             LogMessageId("hears", values);
             receiver(values);

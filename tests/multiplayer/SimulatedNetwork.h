@@ -2,6 +2,7 @@
 // the same match.
 #pragma once
 #include "multiplayer/TwoProcesses.h"
+#include "platform/services/Relay.h"
 
 namespace SimulatedNetwork {
 struct SimulatedOutage {
@@ -25,6 +26,9 @@ void Connect(int seed);     // replaces this device's relay by one in the simula
 double Now();               // seconds since this device was connected
 // If set, this device sends keep-alive packets, but no messages.
 inline bool AreMessagesBlocked = false;
+// If set, this device plays with a changed game: the function may change whatever it sends to the other one. `what` is the
+// message's id, a property's name, or "" for the cricketers' positions.
+inline std::function<void(const std::string& what, RelayValues& values)> ChangeSentValues;
 inline size_t PeakBytesPerSecond = 0;
 // Simulates one very long frame on this device, as when a slow phone loads something.
 void Freeze(double seconds);

@@ -85,8 +85,9 @@ protected:
     float ShotTriggerZ = 3;
     std::shared_ptr<CBallDataVO> LastBall;
     bool WasLastBallHit = false;
-    std::string Field;   // the fielders' positions when the ball was bowled
-    std::mt19937 Random; // random numbers for what this simulated user does
+    bool IsScoreChecked = true; // whether the score must agree with what happens on the field
+    std::string Field;          // the fielders' positions when the ball was bowled
+    std::mt19937 Random;        // random numbers for what this simulated user does
     std::optional<Task<std::optional<std::string>>> PendingGesture;
     float RandomFloat(float from, float to) { return std::uniform_real_distribution(from, to)(Random); }
 
@@ -128,12 +129,14 @@ protected:
                 std::filesystem::remove_all(SaveFolder(earlierProcess)); // the killed process could not remove its folder itself
             }
             LaunchToMainMenu(!earlierProcess);
-            FieldWatch::StartCheckingScore();
+            if (IsScoreChecked) FieldWatch::StartCheckingScore();
             if (!HasFailure()) play();
         } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
         ClocksInSharedMemory->Now[ThisDevice] = INFINITY; // the other device need not wait while this one cleans up
         for (const std::string& line : LogLines)
-            if (line.find("Nobody ended the ball") != std::string::npos) ADD_FAILURE() << line;
+            if (IsScoreChecked && (line.find("Nobody ended the ball") != std::string::npos || line.ends_with("nobody can") ||
+                                   line.ends_with("that its receiver does not take")))
+                ADD_FAILURE() << line;
         WholeMatch::TearDown();
     }
     static std::string SaveFolder(int process) {
@@ -289,8 +292,8 @@ protected:
     void LogBallResultsAndFieldChanges();
 
     Amounts LeaveResultsAndReadStatistics();
-    void PlayOnlineUntil(const std::function<bool()>& holds) {
-        for (int frame = 0, last = 0; frame - last < 60 * 200; ++frame) {
+    void PlayOnlineUntil(const std::function<bool()>& holds, int mostSecondsForABall = 200) {
+        for (int frame = 0, last = 0; frame - last < 60 * mostSecondsForABall; ++frame) {
             AdvanceFrames(1);
             const auto ball = LastBall;
             LogMatchChanges();
