@@ -51,7 +51,9 @@ Task<> Buy(std::string productId, InAppPurchaseService::ProductCallback success,
     const bool isDelivered = answer && account == PlayfabManager::PlayfabId && co_await Owed::AddAndPay(bought);
     if (const auto& callback = isDelivered ? success : failure) callback(productId);
     if (isDelivered) InAppPurchaseService::OnPurchaseComplete.Dispatch(productId, true);
-    if (answer && !isDelivered)
+    if (!answer)
+        CGenericDB::ShowMessage("NOT BOUGHT", "Your purchase did not go through.");
+    else if (!isDelivered)
         CGenericDB::ShowMessage("PURCHASE",
                                 "Your purchase is paid and is not lost: it will be handed over when the game starts again.");
 }

@@ -21,7 +21,8 @@ public:
     virtual void FetchPurchaseableItems() = 0;
     bool IsInitialized() const;
     std::vector<PlatformProduct> Products() const; // empty before the platform's store has started
-    // calls exactly one of the two callbacks
+    // Calls exactly one of the two callbacks. After `failure` the user is told the reason here, where it is known whether he has
+    // paid.
     void PurchaseItem(std::string productId, ProductCallback success, ProductCallback failure);
     void BuyProductID(std::string productId);
 

@@ -25,10 +25,12 @@ void StartPayment(const Order& order) {
     if (order.IsCurrencyPack) FreezeDisplayedBalances(true);
     const auto answer = [order](bool isBought) { return [order, isBought] { FinishPurchase(order, isBought); }; };
     if (order.Currency == "RM") {
-        const auto product = [order](bool isBought) {
-            return [order, isBought](const std::string&) { FinishPurchase(order, isBought); };
+        const auto bought = [order](const std::string&) { FinishPurchase(order, true); };
+        const auto failed = [order](const std::string&) { // the user is told by whoever knows whether it is paid
+            FreezeDisplayedBalances(false);
+            if (order.OnMessageClosed) order.OnMessageClosed();
         };
-        return IAPController::Instance()->BuyProduct(order.Id, product(true), product(false));
+        return IAPController::Instance()->BuyProduct(order.Id, bought, failed);
     }
     const auto store = Tavmo::Framework::PlatformServices::PlatformServices::Instance()->m_Catalog;
     store->TryItemPurchase(order.Id, answer(true), answer(false), order.Currency == ZRTCurrency::PC);
@@ -42,7 +44,9 @@ void AskForConfirmation(const Order& order, std::function<void()> pay) {
     if (isForMoney && Service<RealMoneyStore>().IsSimulated()) question += " This is a practice shop: no real money is taken.";
     std::string price = PriceText(order.Id, order.Currency, order.Price);
     if (!isForMoney) price += order.Currency == ZRTCurrency::PC ? " CASH" : " COINS";
-    if (const auto dialog = CGenericDB::Get()) dialog->SetUpDb("CONFIRMATION", question, {}, std::move(pay), [] {}, price);
+    if (const auto dialog = CGenericDB::Get())
+        dialog->SetUpDb(
+            "CONFIRMATION", question, {}, std::move(pay), [] {}, price);
     VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::GENERIC_DB);
 }
 void StartPurchase(Order order) {
@@ -69,7 +73,8 @@ void ShowPurchaseFailure(std::function<void()> closed) {
                 std::move(closed));
 }
 void ShowMessage(const char* title, const char* text, std::function<void()> closed) {
-    CGenericDB::ShowMessage(title, text, closed ? std::move(closed) : [] {});
+    CGenericDB::ShowMessage(
+        title, text, closed ? std::move(closed) : [] {});
 }
 
 void FreezeDisplayedBalances(bool areFrozen) {

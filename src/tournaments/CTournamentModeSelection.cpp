@@ -252,11 +252,7 @@ void CTournamentModeSelection::OnPurchaseSuccess(const std::string& productId) {
     GenericAnalyticsEvents::IAPBIEvents("c_iap_success_tournament", NameOf(data->m_TournamentTeamID), {}, productId, {}, cost);
     SetPlayOrEntryButton(true, true);
 }
-void CTournamentModeSelection::OnPurchaseFailed(const std::string&) {
-    CGenericDB::ShowMessage("NOT BOUGHT", "YOUR PURCHASE DID NOT GO THROUGH.", [self = Ref(this)] {
-        if (self) self->ClosePopUp();
-    });
-}
+void CTournamentModeSelection::OnPurchaseFailed(const std::string&) { ClosePopUp(); }
 void CTournamentModeSelection::OnWatchAdClick() {
     if (!CAdsController::Instance) return;
     CAdsController::Instance->ShowRewardedVideoAd("Unlock_CWC2023", [self = Ref(this)](bool isRewarded) {

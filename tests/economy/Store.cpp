@@ -4,6 +4,7 @@
 #include "economy/CPromotionalPopupValues.h"
 #include "economy/CStoreItem.h"
 #include "economy/Catalog.h"
+#include "foundation/CGenericDB.h"
 #include "foundation/JSON.h"
 #include "liveops/CRewardValues.h"
 #include "loading/CStoreUIValues.h"
@@ -11,6 +12,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Random.h"
+#include "platform/interface/Interface.h"
 #include "platform/services/Backend.h"
 #include "platform/services/LocalServices.h"
 #include "platform/services/ServiceRequestQueue.h"
@@ -191,4 +193,17 @@ TEST_F(GameTest, ARewardIsDrawnByItsRates) {
     EXPECT_NEAR(drawn[CRewardValues::ERewardType::Card], 200, 80);
     EXPECT_EQ(drawn[CRewardValues::ERewardType::None], 0);
     EXPECT_EQ(values.GetReward(1, 1, CRewardValues::Result::WIN).m_type, CRewardValues::ERewardType::None);
+}
+
+// The product is paid, but cannot be delivered yet: nobody may say that it is not bought.
+TEST_F(GameTest, WhatIsPaidAndStillOwedIsNotCalledNotBought) {
+    StartGameToMenu();
+    CarryOutSteps("tap Right/Cash\nwait \"RECOMMENDED\"\ntap Popular/Buy\nwait \"CONFIRMATION\"");
+    SimulatedBackendFault = [](std::string_view name) {
+        return name == "Deliver" ? std::optional<std::string>("NoRoom") : std::nullopt;
+    };
+    CarryOutSteps("tap Buttons/Yes\nwait \"PURCHASE\"\ntap \"OK\"\npause 1");
+    EXPECT_FALSE(CGenericDB::Get()->Object().IsActiveInScene()) << CGenericDB::Get()->m_TxtTitle->Text;
+    SimulatedBackendFault = nullptr;
+    CarryOutSteps("pause 12\nexpect Right/Cash \"215\"");
 }
