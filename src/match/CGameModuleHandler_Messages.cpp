@@ -26,6 +26,7 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
@@ -271,17 +272,19 @@ void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(
         MultiplayerClientModuleHandler()->DeclarePendingWinner();
         return ProcessForceDeclareWinnerOnMultiplayerDisconnection(isWonByA, NameOf(reason));
     }
-    // Player A's device declares the winner. The master's device cannot, because the master may be changing at this moment.
-    const bool decides = S::isUserPlayerOfMultiplayer;
+    // Both users may give up at the same time, so one device declares the winner: in the second innings the batsman's, because it
+    // knows whether the last ball came first. Before that player A's, because the master may be changing at this moment.
+    const bool decides = S::ECurrentInning == S::EMatchInnings::SecondInning ? S::IsPlayerBatting : S::isUserPlayerOfMultiplayer;
     if (!decides) MultiplayerClientModuleHandler()->AwaitResultConfirmation(isWonByA, NameOf(reason));
     CRPCManager::Send("RPC_ForceDeclareWinnerOnMultiplayerDisconnection", decides ? RelayTarget::All : RelayTarget::Others,
                       isWonByA, NameOf(reason));
 }
 void CGameModuleHandler::RPC_ForceDeclareWinnerOnMultiplayerDisconnection(bool isWinnerPlayerA, const std::string& reason) {
     // true if this user wins because the other one has given up
-    const bool isNews = !S::isResultDeclaredForceFully && isWinnerPlayerA == S::isUserPlayerOfMultiplayer;
+    const bool isNews = !S::isResultDeclaredForceFully && !IsMatchOver(*MatchScoreManager()) &&
+                        isWinnerPlayerA == S::isUserPlayerOfMultiplayer;
     ProcessForceDeclareWinnerOnMultiplayerDisconnection(isWinnerPlayerA, reason.substr(0, 60));
-    if (isNews && S::isUserPlayerOfMultiplayer) CRPCManager::Send("RPC_GivingUpCounts", RelayTarget::Others);
+    if (isNews) CRPCManager::Send("RPC_GivingUpCounts", RelayTarget::Others);
 }
 static Routine DeclareWinnerWhenLoaded(Ref<CGameModuleHandler> hub, bool isWinnerPlayerA, std::string reason) {
     co_await Until([] { return !CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::LOADING_STATE); });
@@ -302,7 +305,8 @@ void CGameModuleHandler::ProcessForceDeclareWinnerOnMultiplayerDisconnection(boo
         game->Run(DeclareWinnerWhenLoaded(this, isWinnerPlayerA, reason));
         return;
     }
-    if (std::exchange(S::isResultDeclaredForceFully, true)) return;
+    // nobody can give up after the last ball: the other device may already have reported the result
+    if (IsMatchOver(*MatchScoreManager()) || std::exchange(S::isResultDeclaredForceFully, true)) return;
     const auto pages = VQ_UIManager::Instance();
     pages->HideAllpages();
     pages->HidePage(Page::PAUSE_PAGE);

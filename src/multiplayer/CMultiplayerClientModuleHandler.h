@@ -25,8 +25,8 @@ public:
     // Makes both devices throw the ball at the same end. The master device decides, because the running batsmen may be at
     // slightly different positions on the other device.
     void SynchroniseThrowEnd();
-    // Called when player B gives up. The match only ends after player A's device has confirmed this, because both users may give
-    // up at the same time. Without an answer, it ends after some seconds.
+    // Called when the user gives up, but the other device decides. The match only ends after that device has confirmed this,
+    // because it may have given up, too, or have entered the last ball. Without an answer, the match ends after some seconds.
     void AwaitResultConfirmation(bool isWonByA, const std::string& reason);
     // The bowler starts his run-up when the batsman is ready, or after 3 seconds. If the batsman got ready after the ball's
     // release, he could not play it, and the ball would never end.
@@ -49,7 +49,7 @@ private:
     PlayerPositionSync PlayerPositions;
     bool IsListeningForPositions = false, IsBatsmanReady = false;
     float SecondsBallInPlay = 0, SecondsInBattingState = 0;
-    // The result that player A's device has not confirmed yet: whether player A wins, and the reason.
+    // The result that the other device has not confirmed yet: whether player A wins, and the reason.
     std::optional<std::pair<bool, std::string>> UnconfirmedResult;
     // The end at which the fielder throws the current ball, as received from the master device.
     std::optional<CGameSettings_EFielderThrowAtEnd> ThrowEndOnMaster;

@@ -4,6 +4,7 @@
 #include "data/CGameSettings_Online.h"
 #include "foundation/EUIPageId.h"
 #include "match/Overs.h"
+#include "menus/QuitGame.h"
 #include "multiplayer/PoorConnections.h"
 #include "platform/services/Relay.h"
 
@@ -128,4 +129,35 @@ TEST_P(MatchWithLongAbsenceTest, IsWonOnlyByWhoStays) {
         EXPECT_EQ(coins - S::GetUserCurrency(), LeagueMatchCostAfterPrize(end));
     });
     for (size_t device : {0, 1}) ExpectProcessEnd(device);
+}
+
+// The bowler gives up just after the last ball was entered into the score, of which his device has not heard yet. The batsman's
+// device may already show and report the result, so that must not change, and both must agree on it.
+TEST_F(MatchOnPoorConnectionsTest, CannotBeGivenUpAfterItsLastBall) {
+    Conditions = {};
+    auto& isLastBallInScore = *AllocateSharedMemory<std::atomic<bool>>();
+    Start([&, this] {
+        FindOpponent();
+        bool hasGivenUp = false;
+        PlayOnlineUntil([&] {
+            const bool isReply = S::ECurrentInning == S::EMatchInnings::SecondInning;
+            if (IsBallDue() && Score->GetTotalBalls() == 0) // each innings lasts only one ball
+                Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1);
+            if (isReply) HasPlayedStroke = true; // the batsman leaves the last ball alone, so he does not win
+            if (isReply && S::IsPlayerBatting && Score->GetTotalBalls() == S::MaxBallToLoopAGame) isLastBallInScore = true;
+            if (isReply && !S::IsPlayerBatting && isLastBallInScore && !std::exchange(hasGivenUp, true))
+                VQ_UIManager::Instance()->GetPage<QuitGame>(Page::QUIT_GAME_POPUP)->onClickYes();
+            return static_cast<bool>(Shown(Page::RESULT_PAGE));
+        });
+        const std::string result = NameOf(Score->MatchResult);
+        AdvanceTime(3);
+        EXPECT_EQ(NameOf(Score->MatchResult), result) << "it has changed on the result page";
+        EXPECT_EQ(Preferences::Get("OnlineMatchUntold", ""), result == "WIN"    ? "room won"
+                                                             : result == "LOSE" ? "room lost"
+                                                                                : "room tied");
+        std::ofstream(DeviceFilePath(ThisDevice, "result")) << result;
+    });
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
+    const std::string both = ReadFile(DeviceFilePath(0, "result")) + " " + ReadFile(DeviceFilePath(1, "result"));
+    EXPECT_TRUE(both == "WIN LOSE" || both == "LOSE WIN" || both == "DRAW DRAW") << both;
 }
