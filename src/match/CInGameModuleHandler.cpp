@@ -29,6 +29,7 @@ void CInGameModuleHandler::RevokeAllInvokes() {
     if (const auto hub = GameModuleHandler()) {
         hub->CancelInvokes();
         hub->StopRoutines();
+        if (const auto online = hub->MultiplayerClientModuleHandler()) online->RevokeAllInvokes();
     }
     if (const auto manager = GameplayManager::Instance()) manager->StopRoutines();
     CancelInvokes();

@@ -39,6 +39,10 @@ void CMultiplayerClientModuleHandler::OnStart() {
     if (!std::exchange(IsListeningForPositions, true)) PlayerPositions.Listen(this);
     Run(RegisterAllRPCs());
 }
+void CMultiplayerClientModuleHandler::RevokeAllInvokes() {
+    CBaseModuleHandler::RevokeAllInvokes();
+    UnconfirmedResult.reset(); // the match has been left, so nobody awaits it any more
+}
 void CMultiplayerClientModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnLateGameUpdate(a_fDeltaTime);
     PlayerPositions.SendPositions(*GameModuleHandler(), a_fDeltaTime);

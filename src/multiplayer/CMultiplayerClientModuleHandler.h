@@ -34,7 +34,7 @@ public:
     bool CanBowlerStart() const { return IsBatsmanReady || SecondsInBattingState > 3; }
     const PlayerPositionSync& Positions() const { return PlayerPositions; }
     void OnStart() override;
-    void RevokeAllInvokes() override { UnconfirmedResult.reset(); } // the match has been left, so nobody awaits it any more
+    void RevokeAllInvokes() override;
     void OnLateGameUpdate(float a_fDeltaTime) override;
     void OnFixGameUpdate(float a_fDeltaTime) override;
 
