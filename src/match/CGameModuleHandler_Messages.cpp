@@ -281,8 +281,8 @@ void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(
 }
 void CGameModuleHandler::RPC_ForceDeclareWinnerOnMultiplayerDisconnection(bool isWinnerPlayerA, const std::string& reason) {
     // true if this user wins because the other one has given up
-    const bool isNews = !S::isResultDeclaredForceFully && !IsMatchOver(*MatchScoreManager()) &&
-                        isWinnerPlayerA == S::isUserPlayerOfMultiplayer;
+    const bool isNews =
+        !S::isResultDeclaredForceFully && !IsMatchOver(*MatchScoreManager()) && isWinnerPlayerA == S::isUserPlayerOfMultiplayer;
     ProcessForceDeclareWinnerOnMultiplayerDisconnection(isWinnerPlayerA, reason.substr(0, 60));
     if (isNews) CRPCManager::Send("RPC_GivingUpCounts", RelayTarget::Others);
 }

@@ -82,17 +82,19 @@ void CGameModuleHandler::AnnounceThirdUmpireVerdict() {
     Commentary::Say(isOut ? CGameSoundManager_CommentaryType::runout : CGameSoundManager_CommentaryType::notout);
     const CNewIngameEventPopups::IngamePopupDelegate
         hide = [](Banner) { VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::INGAME_EVENT_POPUPS_PAGE); },
-        goOn = [self = Ref<CGameModuleHandler>(this)](Banner) {
-            if (!self || self->ThirdUmpireAnnouncementState != AnnouncementState::Started) return;
-            self->ThirdUmpireAnnouncementState = AnnouncementState::None;
-            self->AfterReplayCompleted();
-        },
+        goOn =
+            [self = Ref<CGameModuleHandler>(this)](Banner) {
+                if (!self || self->ThirdUmpireAnnouncementState != AnnouncementState::Started) return;
+                self->ThirdUmpireAnnouncementState = AnnouncementState::None;
+                self->AfterReplayCompleted();
+            },
         goOnWithFreeHit = [self = Ref<CGameModuleHandler>(this), hide, goOn](Banner) {
             if (self && self->ThirdUmpireAnnouncementState == AnnouncementState::Started)
                 EventPopupStep(Banner::FreeHit, hide, goOn).ExecuteStep();
         };
     // the ball is in the score already, so `m_bIsFreeHit` is about the next one
-    const bool isFreeHitNext = S::m_bIsFreeHit && !MatchScoreManager()->isInningsCompleted() && !IsMatchOver(*MatchScoreManager());
+    const bool isFreeHitNext =
+        S::m_bIsFreeHit && !MatchScoreManager()->isInningsCompleted() && !IsMatchOver(*MatchScoreManager());
     EventPopupStep(isOut ? Banner::RunOut : Banner::NotOut, hide, isFreeHitNext ? goOnWithFreeHit : goOn).ExecuteStep();
     S::ReplayMode = wasReplay;
     CGameFSM::S_FSM->SkipButtonPress = wasSkipped;

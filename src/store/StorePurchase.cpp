@@ -44,9 +44,7 @@ void AskForConfirmation(const Order& order, std::function<void()> pay) {
     if (isForMoney && Service<RealMoneyStore>().IsSimulated()) question += " This is a practice shop: no real money is taken.";
     std::string price = PriceText(order.Id, order.Currency, order.Price);
     if (!isForMoney) price += order.Currency == ZRTCurrency::PC ? " CASH" : " COINS";
-    if (const auto dialog = CGenericDB::Get())
-        dialog->SetUpDb(
-            "CONFIRMATION", question, {}, std::move(pay), [] {}, price);
+    if (const auto dialog = CGenericDB::Get()) dialog->SetUpDb("CONFIRMATION", question, {}, std::move(pay), [] {}, price);
     VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::GENERIC_DB);
 }
 void StartPurchase(Order order) {
@@ -73,8 +71,7 @@ void ShowPurchaseFailure(std::function<void()> closed) {
                 std::move(closed));
 }
 void ShowMessage(const char* title, const char* text, std::function<void()> closed) {
-    CGenericDB::ShowMessage(
-        title, text, closed ? std::move(closed) : [] {});
+    CGenericDB::ShowMessage(title, text, closed ? std::move(closed) : [] {});
 }
 
 void FreezeDisplayedBalances(bool areFrozen) {
