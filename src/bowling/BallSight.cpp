@@ -78,7 +78,8 @@ void BallSight::DrawBallAtBat(SceneObject& ball, bool isHit) {
     const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>();
     if (!striker) return;
     const auto ahead = striker->SecondsToContact();
-    if (ahead && !isHit && ComesTooLate(*hub, *striker, ball.Position())) return;
+    if (ahead) IsStrokeTooLate = ComesTooLate(*hub, *striker, ball.Position());
+    if (IsStrokeTooLate && !isHit) return;
     const float since = static_cast<float>(Time::Now() - striker->m_ShotPlayedTime);
     // true from the contact that the user sees; in an online match the ball only changes its state a little later
     const bool hasMet = striker->ShotPlayed && S::BallCanBeHit && !S::m_GoingToBeWideBall;

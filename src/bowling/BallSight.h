@@ -18,6 +18,7 @@ private:
     void DrawBallAtBat(SceneObject& ball, bool isHit);
     Vec3 ContactPosition{0};       // the centre of the blade at the last contact
     double LastBatContactTime = 0; // game time in seconds
+    bool IsStrokeTooLate = false;  // as far as one could tell until the bat came down
     int PreviousState = -1;
     static float CurrentBallWidth;
 };

@@ -183,6 +183,7 @@ static void LowerCatchableGroundShot(BallBatHitRPCModel& moment, float timing) {
 }
 void CBallModuleHandler::BallInBatZone() {
     const auto& game = *CGameFSM::S_FSM;
+    if (!game.IsOfflineGame() && !game.IsMultiplayerMasterGame() && !game.IsMultiplayerOfflineGame()) return;
     const auto hub = CGameModuleHandler::Instance();
     const Vec3 ball = m_ball->Object().Position(), batsman = hub->GetBatsmanPosition();
     const float stumps = hub->StumpsModuleHandler()->StrikerStumps()->Object().Position().z;
@@ -190,10 +191,9 @@ void CBallModuleHandler::BallInBatZone() {
     if (ball.z > stumps && !CGameSettings::ReplayMode) { // the stroke came so late that the ball has passed him
         CGameSettings::BallCanBeHit = false;
         // no ball is called a wide as long as the bat may still hit it
-        if (IsBallInBowlingState() && game.HasAuthority()) CheckIfWideBall(atStumps, batsman, atStumps);
+        if (IsBallInBowlingState()) CheckIfWideBall(atStumps, batsman, atStumps);
         return;
     }
-    if (!game.IsOfflineGame() && !game.IsMultiplayerMasterGame() && !game.IsMultiplayerOfflineGame()) return;
     auto moment = std::make_shared<BallBatHitRPCModel>();
     moment->m_BallPos = ball;
     moment->m_BatsmanPos = batsman;
