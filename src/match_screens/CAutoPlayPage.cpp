@@ -36,10 +36,15 @@ using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 
 namespace {
-// Each saved match keeps its own payment, because another match may be played to its end before this one is resumed.
-std::string SimulationPaymentKey() { return "PaidSimulation" + S::GetMatchFileName(); }
 std::string FiveOversSimulationPaymentId; // id of the payment for five overs, saved with the match; empty if there is none
 const SavedMatchVariable SavedFiveOversPaymentId{"PaidOvers", FiveOversSimulationPaymentId};
+// Each saved match keeps its own payment, because another match may be played to its end before this one is resumed.
+std::string SimulationPaymentKey() {
+    const std::string key = "PaidSimulation"; // older games kept the payment of the last match here
+    const bool isFromOlderGame =
+        !FiveOversSimulationPaymentId.empty() && Preferences::Get(key, "") == FiveOversSimulationPaymentId;
+    return isFromOlderGame ? key : key + S::GetMatchFileName();
+}
 // true if five overs were paid, but the game was closed before they were played to their end
 bool HasUnfinishedPaidSimulation() {
     return !FiveOversSimulationPaymentId.empty() && FiveOversSimulationPaymentId == Preferences::Get(SimulationPaymentKey(), "");

@@ -36,6 +36,7 @@
 #include "data/CQBModelPlayerEnums.h"
 #include "data/DataManager.h"
 #include "data/ResettableVariables.h"
+#include "data/SavedMatchVariable.h"
 #include "data/SerializedSave.h"
 #include "devtools/BareMatch.h"
 #include "fielding/CFielder.h"
@@ -1271,6 +1272,22 @@ TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
     EXPECT_EQ(S::GetUserCurrency(), coins - 600);
     EXPECT_FALSE(Shown(Page::INGAME_EVENT_POPUPS_PAGE)) << "a curtain, and below it the field of a ball that nobody bowled";
     PlayToTheEnd();
+}
+
+// The version before kept one payment for all matches. Whoever updates the game in the middle of his five overs has paid for
+// them.
+TEST_F(WholeMatch, FiveOversThatWerePaidInAnOlderGameStayPaid) {
+    SetUpQuickMatch();
+    S::MaxBallToLoopAGame = static_cast<int16_t>(10 * S::m_ballsPerOver);
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil([] { return IsBallDue() && IsInPhase(CInGameState_StateEvents::BattingControlState); });
+    Preferences::Set("PaidSimulation", "older");
+    SavedMatchVariable::RestoreAll({{"PaidOvers", "\"older\""}});
+    const int coins = S::GetUserCurrency();
+    const std::string open = "pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\n";
+    CarryOutSteps(open + "tap \"PAID\"\nwait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"");
+    EXPECT_EQ(S::GetUserCurrency(), coins);
+    EXPECT_FALSE(Preferences::Has("PaidSimulation")) << "the next five overs would be free, too";
 }
 
 TEST_F(WholeMatch, TheComputerLeavesNoBallOut) {
