@@ -265,6 +265,8 @@ void CGameModuleHandler::RPC_SetWaitingForBowlerText(const std::string& text) {
 
 void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(
     AnalyticsParameters::EMultiplayerMatchDisconnectionReasons reason, bool isOtherPlayerGone, bool isThisPlayerGone) {
+    // nobody can give up after the last ball: the other device may already have reported the result
+    if (IsMatchOver(*MatchScoreManager())) return;
     const bool isWonByA = S::isUserPlayerOfMultiplayer == isOtherPlayerGone; // the user who stays wins
     const auto& game = *CGameFSM::S_FSM;
     if (isOtherPlayerGone || isThisPlayerGone || !game.IsMultiplayerOnlineGame()) {
@@ -272,17 +274,19 @@ void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(
         MultiplayerClientModuleHandler()->DeclarePendingWinner();
         return ProcessForceDeclareWinnerOnMultiplayerDisconnection(isWonByA, NameOf(reason));
     }
-    // Both users may give up at the same time, so one device declares the winner: in the second innings the batsman's, because it
-    // knows whether the last ball came first. Before that player A's, because the master may be changing at this moment.
-    const bool decides = S::ECurrentInning == S::EMatchInnings::SecondInning ? S::IsPlayerBatting : S::isUserPlayerOfMultiplayer;
+    // Both users may give up at the same time. Then player A has lost, also for earlier versions of the game. But in the second
+    // innings a bowler first asks the batsman's device, which knows whether the last ball came first.
+    const bool decides =
+        S::isUserPlayerOfMultiplayer && (S::ECurrentInning != S::EMatchInnings::SecondInning || S::IsPlayerBatting);
     if (!decides) MultiplayerClientModuleHandler()->AwaitResultConfirmation(isWonByA, NameOf(reason));
     CRPCManager::Send("RPC_ForceDeclareWinnerOnMultiplayerDisconnection", decides ? RelayTarget::All : RelayTarget::Others,
                       isWonByA, NameOf(reason));
 }
 void CGameModuleHandler::RPC_ForceDeclareWinnerOnMultiplayerDisconnection(bool isWinnerPlayerA, const std::string& reason) {
+    if (IsMatchOver(*MatchScoreManager())) return;
+    if (S::isUserPlayerOfMultiplayer) MultiplayerClientModuleHandler()->DeclarePendingWinner(); // both have given up
     // true if this user wins because the other one has given up
-    const bool isNews =
-        !S::isResultDeclaredForceFully && !IsMatchOver(*MatchScoreManager()) && isWinnerPlayerA == S::isUserPlayerOfMultiplayer;
+    const bool isNews = !S::isResultDeclaredForceFully && isWinnerPlayerA == S::isUserPlayerOfMultiplayer;
     ProcessForceDeclareWinnerOnMultiplayerDisconnection(isWinnerPlayerA, reason.substr(0, 60));
     if (isNews) CRPCManager::Send("RPC_GivingUpCounts", RelayTarget::Others);
 }
@@ -305,8 +309,7 @@ void CGameModuleHandler::ProcessForceDeclareWinnerOnMultiplayerDisconnection(boo
         game->Run(DeclareWinnerWhenLoaded(this, isWinnerPlayerA, reason));
         return;
     }
-    // nobody can give up after the last ball: the other device may already have reported the result
-    if (IsMatchOver(*MatchScoreManager()) || std::exchange(S::isResultDeclaredForceFully, true)) return;
+    if (std::exchange(S::isResultDeclaredForceFully, true)) return;
     const auto pages = VQ_UIManager::Instance();
     pages->HideAllpages();
     pages->HidePage(Page::PAUSE_PAGE);

@@ -19,6 +19,7 @@
 #include "fielding/CWicketKeeperFSM.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
@@ -31,6 +32,7 @@
 #include "platform/core/Random.h"
 #include "platform/services/Relay.h"
 #include "presentation/CGameSoundManager.h"
+#include "scoring/CMatchScoreManager.h"
 
 void CMultiplayerClientModuleHandler::OnStart() {
     CBaseModuleHandler::OnStart();
@@ -97,6 +99,7 @@ void CMultiplayerClientModuleHandler::SendData_Others(const IPhotonRPCModel& rpc
 
 Routine CMultiplayerClientModuleHandler::ConfirmResultAfterTimeout(float seconds) {
     co_await RealSeconds(seconds);
+    if (IsMatchOver(*CMatchScoreManager::GetMatchScoreManagerInstance())) UnconfirmedResult.reset(); // the last ball came first
     DeclarePendingWinner();
 }
 void CMultiplayerClientModuleHandler::AwaitResultConfirmation(bool isWonByA, const std::string& reason) {
