@@ -16,7 +16,7 @@
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
 #include "officials/CCameraModuleHandler.h"
-#include "platform/animation/Animator.h"
+#include "platform/animation/AnimatorPause.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/physics/Physics.h"
@@ -131,13 +131,13 @@ void CBowlerCutSceneState::PlayDisappointment(float z, int trigger) {
 // The routines below test this after each wait. Once the scene was skipped, the bowler holds the next ball, and they must not
 // move it to the wicketkeeper.
 bool CBowlerCutSceneState::IsSkipped() const { return CBowlingFSM::Instance()->m_currentState.Get() != this; }
-// The animator is disabled for a moment, because the clip that ends would still move the bowler.
+// The animator stops for a moment, because the clip that ends would still move the bowler.
 Routine CBowlerCutSceneState::SetBowlerForNoball() {
-    if (currentBowler->m_Animator) currentBowler->m_Animator->SetEnabled(false);
-    co_await Seconds(0.02f);
-    if (!currentBowler) co_return;
-    if (currentBowler->m_Animator) currentBowler->m_Animator->SetEnabled(true);
-    if (IsSkipped()) co_return;
+    {
+        const AnimatorPause pause(currentBowler->m_Animator);
+        co_await Seconds(0.02f);
+    }
+    if (!currentBowler || IsSkipped()) co_return;
     MoveBallToWicketKeeper();
     PlayDisappointment(-7, AnimationIds().BL_Bowler_Disappointment);
 }
@@ -149,17 +149,15 @@ Routine CBowlerCutSceneState::SetBowlerForFielderCatchMiss() {
 }
 Routine CBowlerCutSceneState::SetBowlerForDRS() {
     const auto animator = currentBowler->m_Animator;
-    if (animator) animator->SetEnabled(false);
-    co_await Seconds(0.05f);
-    if (!currentBowler || !animator) co_return;
-    if (!IsSkipped()) {
+    {
+        const AnimatorPause pause(animator);
+        co_await Seconds(0.05f);
+        if (!currentBowler || IsSkipped()) co_return;
         currentBowler->Object().SetPosition({0.6f, 0, -1.3f});
         currentBowler->Object().SetRotation(FromEuler({0, 180, 0}));
         co_await Seconds(0.05f);
-        if (!currentBowler || !animator) co_return;
     }
-    animator->SetEnabled(true);
-    if (!IsSkipped()) animator->SetTrigger("FL_DRS_Discussion_Bowler");
+    if (animator && !IsSkipped()) animator->SetTrigger("FL_DRS_Discussion_Bowler");
 }
 
 // The camera's path was made for a bowler over the wicket; it is mirrored for one round the wicket.

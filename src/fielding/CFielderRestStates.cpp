@@ -30,7 +30,7 @@
 #include "match/CurrentPlayers.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CharacterPositionInStadium.h"
-#include "platform/animation/Animator.h"
+#include "platform/animation/AnimatorPause.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Random.h"
@@ -439,13 +439,14 @@ void CFielderCutSceneState::PoseAtMatchEnd(bool hasWon) {
     }
 }
 Routine CFielderCutSceneState::SetFielderForDRS(Ref<CFielder> fielder) {
-    if (fielder->m_Animator) fielder->m_Animator->SetEnabled(false);
-    co_await Seconds(0.05f);
-    if (!fielder) co_return;
-    PlaceFielder(*fielder, {-1.26f, 0, -1.8f}, 105);
-    co_await Seconds(0.05f);
+    {
+        const AnimatorPause pause(fielder->m_Animator);
+        co_await Seconds(0.05f);
+        if (!fielder) co_return;
+        PlaceFielder(*fielder, {-1.26f, 0, -1.8f}, 105);
+        co_await Seconds(0.05f);
+    }
     if (!fielder || !fielder->m_Animator) co_return;
-    fielder->m_Animator->SetEnabled(true);
     fielder->StopTimepassAnimation();
     fielder->m_Animator->SetTrigger("FL_DRS_Discussion_Fielder");
 }

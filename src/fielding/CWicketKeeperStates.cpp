@@ -16,7 +16,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
-#include "platform/animation/Animator.h"
+#include "platform/animation/AnimatorPause.h"
 #include "platform/core/Describe.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/RunAcceleration.h"
@@ -200,18 +200,19 @@ void CWicketKeeperCutSceneState::OnEnter() {
         Run(SetWKForDRS());
     }
 }
-// Disables the animator while the wicketkeeper is placed, because the last clip would move the wicketkeeper away again.
+// Stops the animator while the wicketkeeper is placed, because the last clip would move the wicketkeeper away again.
 Routine CWicketKeeperCutSceneState::SetWKForDRS() {
     const auto keeper = Keeper();
     if (!keeper || !keeper->m_Animator) co_return;
-    keeper->m_Animator->SetEnabled(false);
-    co_await Seconds(0.05f);
+    {
+        const AnimatorPause pause(keeper->m_Animator);
+        co_await Seconds(0.05f);
+        if (!keeper) co_return;
+        keeper->Object().SetPosition({-0.32f, 0, 0});
+        keeper->Object().SetRotation(FromEuler({0, 140, 0}));
+        co_await Seconds(0.05f);
+    }
     if (!keeper) co_return;
-    keeper->Object().SetPosition({-0.32f, 0, 0});
-    keeper->Object().SetRotation(FromEuler({0, 140, 0}));
-    co_await Seconds(0.05f);
-    if (!keeper) co_return;
-    keeper->m_Animator->SetEnabled(true);
     keeper->m_Animator->SetTrigger("FL_DRS_Discussion_WK");
     keeper->m_Animator->SetBool("WK_DRS_DecisionTaken", false);
 }

@@ -334,6 +334,7 @@ TEST_F(CutScenes, WhoSkipsThemAtOnceLeavesTheBallWithTheBowler) {
         S::currentExecutingcutscene = shot;
         bowling->ChangeStateTo(CBowlingState_EStateEvents::BowlerCutSceneState);
         AdvanceFrames(1);
+        Hub->EndTimersOfBall(); // as the reset for the next ball does
         bowling->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
         AdvanceTime(0.2f);
         EXPECT_TRUE(Hub->BallModuleHandler()->CheckIfBallInBowlersHand());
