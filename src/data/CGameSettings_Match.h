@@ -15,12 +15,17 @@ enum class OutfieldType;
 enum class PitchType;
 struct CCheckPointData;
 
-// Where, when and on what a match is played. A match that is set up or saved has a record of its own.
+// Where, when and on what a match is played. A match that is set up or saved has a record of its own. Each union is one value
+// with two names: `CMatchData` calls the ground `m_SelectedStadium`, and `CCheckPointData` calls the pitch `m_PitchType`.
 struct MatchConditions {
-    CGameSettings_EGameScenes m_SelectedStadiumScene{};
+    union {
+        CGameSettings_EGameScenes m_SelectedStadiumScene{}, m_SelectedStadium;
+    };
     std::string m_SelectedStadiumLocation; // the ground's name
     ::DayMode m_SelectedDayMode{};
-    ::PitchType PitchType{};
+    union {
+        ::PitchType PitchType{}, m_PitchType;
+    };
     ::OutfieldType OutfieldType{};
 };
 // all members, for the DESCRIBE of these matches

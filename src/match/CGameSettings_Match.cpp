@@ -17,7 +17,9 @@ int m_OpponentTeamId = 40015;
 std::string UserTeamName;
 bool IsTwoOverMatchEnabled, IsFiveOverMatchEnabled;
 int CurrentStadiumID = 1;
-MatchConditions Conditions{EGameScenes::GameScene_07_V1, "", DayMode::Afternoon, PitchType::None, OutfieldType::Dry};
+MatchConditions Conditions{.m_SelectedStadiumScene = EGameScenes::GameScene_07_V1,
+                           .m_SelectedDayMode = DayMode::Afternoon,
+                           .OutfieldType = OutfieldType::Dry};
 // reset for each match, because scripted matches choose their own outfield
 static const PerMatchVariables OutfieldIsReset{Conditions.OutfieldType};
 ::BattingControlType BattingControlType = ::BattingControlType::D_Pad;

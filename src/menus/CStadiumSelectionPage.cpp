@@ -397,7 +397,11 @@ void CStadiumSelectionPage::OnClickPlay() {
     DeductCurrency(paid, setUp);
 }
 MatchConditions CStadiumSelectionPage::SelectedConditions() const {
-    return {m_SelectedStadiumScene, m_selectedLocation, static_cast<DayMode>(m_SelectedDayMode), S::PitchType, OutfieldType::Dry};
+    return {.m_SelectedStadiumScene = m_SelectedStadiumScene,
+            .m_SelectedStadiumLocation = m_selectedLocation,
+            .m_SelectedDayMode = static_cast<DayMode>(m_SelectedDayMode),
+            .PitchType = S::PitchType,
+            .OutfieldType = OutfieldType::Dry};
 }
 std::shared_ptr<CCheckPointData> CStadiumSelectionPage::FinishMatchSetUp() {
     const auto point =

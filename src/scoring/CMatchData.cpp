@@ -41,7 +41,7 @@
 namespace S = CGameSettings;
 
 CMatchData::CMatchData()
-    : MatchConditions{CGameSettings_EGameScenes::GameScene_07_V1, "", DayMode::Afternoon},
+    : MatchConditions{.m_SelectedStadium = CGameSettings_EGameScenes::GameScene_07_V1, .m_SelectedDayMode = DayMode::Afternoon},
       currentMatchInning(CGameSettings_EMatchInnings::None) {}
 
 void CMatchData::setMatchData(const CMatchScoreManager& score) {

@@ -116,9 +116,9 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
     S::PowerPlayOvers = saved.PowerPlayOvers;
     GameModuleHandler()->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver = saved.NoOfBouncersInCurrentOver;
     game->SetDifficultySettingConfig(static_cast<int>(S::DifficultySetting()));
-    if (static_cast<int>(saved.m_SelectedStadiumScene) == 0) {
+    if (static_cast<int>(saved.m_SelectedStadium) == 0) {
         saved.m_SelectedStadiumLocation = "LUCKNOW";
-        saved.m_SelectedStadiumScene = CGameSettings_EGameScenes::GameScene_07_V1;
+        saved.m_SelectedStadium = CGameSettings_EGameScenes::GameScene_07_V1;
         saved.m_SelectedDayMode = DayMode::Afternoon;
     }
     S::Conditions = saved;

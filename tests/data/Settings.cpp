@@ -270,7 +270,7 @@ TEST_F(Settings, AMatchSetUpGoesOnWhereItWasLeft) {
     record.m_CompletedCheckPoint = S::ECheckPoints::TEAM_SELECTION_COMPLETED;
     record.m_UserTeamID = 40015;
     record.m_CurrentStadiumID = 3;
-    record.PitchType = PitchType::Green;
+    record.m_PitchType = PitchType::Green;
     record.m_SelectedDayMode = DayMode::Night;
     record.over = std::make_shared<COvers>(COvers{5, 2});
     S::SetCheckPointDataWithGameSettings(record);
