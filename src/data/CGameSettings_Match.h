@@ -33,6 +33,8 @@ struct MatchConditions {
 
 namespace CGameSettings {
 extern MatchConditions Conditions; // of the current match
+// Also stores the pitch as a preference, from which quick matches and tournaments take its look.
+void SetConditions(const MatchConditions& conditions);
 inline auto& m_SelectedStadiumScene = Conditions.m_SelectedStadiumScene;
 inline auto& m_SelectedStadiumLocation = Conditions.m_SelectedStadiumLocation;
 inline auto& m_SelectedDayMode = Conditions.m_SelectedDayMode;

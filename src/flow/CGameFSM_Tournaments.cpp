@@ -182,7 +182,7 @@ void CGameFSM::OnTournamentPlayButtonClick(int user, int opponent, S::ETournamen
         if (point->m_CompletedCheckPoint == S::ECheckPoints::FIXTURE_PAGE_CONTINUE_CLICKED)
             return ChangeToStadiumSelectionState();
         if (point->m_CompletedCheckPoint != S::ECheckPoints::STADIUM_SELECTION_COMPLETED) return;
-        S::Conditions = *point;
+        S::SetConditions(*point);
         S::QuickstartTimimg = std::to_string(Time::RealNow());
         return TransitionTo(StateEvents::TOSS_STATE);
     }

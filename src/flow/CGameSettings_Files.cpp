@@ -162,5 +162,6 @@ void CGameSettings::SetCheckPointDataWithGameSettings(const CCheckPointData& rec
 
     Conditions = record;
     if (record.m_CompletedCheckPoint != ECheckPoints::STADIUM_SELECTION_COMPLETED) return;
+    SetConditions(record);
     QuickstartTimimg = std::to_string(Time::RealNow());
 }

@@ -6,6 +6,7 @@
 #include "data/ResettableVariables.h"
 #include "foundation/ModeEnums.h"
 #include "match/CCheckPointData.h"
+#include "platform/storage/Storage.h"
 #include "presentation/StadiumEnums.h"
 #include "scoring/ScoringEnums.h"
 
@@ -50,6 +51,10 @@ std::shared_ptr<CCheckPointData> CheckPointData;
 PER_MATCH_VARIABLE(CM_BowlingSide);
 } // namespace CGameSettings
 
+void CGameSettings::SetConditions(const MatchConditions& conditions) {
+    Conditions = conditions;
+    Preferences::Set("PitchType", static_cast<int>(conditions.PitchType));
+}
 bool CGameSettings::IsMultiplayer() {
     return m_CurrentTeamIdMode == TeamIdMode::Multiplayer || m_CurrentTeamIdMode == TeamIdMode::VPLMultiplayer;
 }

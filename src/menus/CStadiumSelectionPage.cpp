@@ -424,7 +424,7 @@ void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& set
     SetSkyBox(m_SelectedDayMode);
     if (game->CurrentGameMode == Mode::QuickMatch && S::m_Match_Entry_Fee_GC == 0)
         Preferences::Delete(QuickMatch::WatchedAdvertKey);
-    S::Conditions = SelectedConditions();
+    S::SetConditions(SelectedConditions());
     game->TransitionTo(CGameState_StateEvents::TOSS_STATE);
     S::QuickstartTimimg = std::to_string(Time::RealNow());
     SetFogSettings(); // set after the change of state, which may load a scene with its own fog and lights

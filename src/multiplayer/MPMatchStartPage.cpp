@@ -147,11 +147,11 @@ void MPMatchStartPage::SetMatchIdAndConditions(const std::string& matchId) {
     panel.SelectRandomStadiumData();
     S::m_TotalNumberOfOvers = static_cast<decltype(S::m_TotalNumberOfOvers)>(panel.GetOvers());
     S::PowerPlayOvers = static_cast<decltype(S::PowerPlayOvers)>(panel.GetPowerPlays());
-    S::Conditions = {.m_SelectedStadiumScene = panel.GetGameScene(),
-                     .m_SelectedStadiumLocation = panel.SelectedStadiumName(),
-                     .m_SelectedDayMode = panel.m_DayMode,
-                     .PitchType = panel.GetPitchType(),
-                     .OutfieldType = OutfieldType::Dry};
+    S::SetConditions({.m_SelectedStadiumScene = panel.GetGameScene(),
+                      .m_SelectedStadiumLocation = panel.SelectedStadiumName(),
+                      .m_SelectedDayMode = panel.m_DayMode,
+                      .PitchType = panel.GetPitchType(),
+                      .OutfieldType = OutfieldType::Dry});
     WriteText(m_StadiumNameText, panel.SelectedStadiumName());
     WriteText(m_PitchTypeText, CUtilities::ToUpper(NameOf(S::PitchType)));
     WriteText(m_OversText, panel.GetOvers());

@@ -121,7 +121,7 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
         saved.m_SelectedStadium = CGameSettings_EGameScenes::GameScene_07_V1;
         saved.m_SelectedDayMode = DayMode::Afternoon;
     }
-    S::Conditions = saved;
+    S::SetConditions(saved);
     S::m_Reward_Win_QuickMatch = saved.m_Reward_Win_QuickMatch.value_or(0);
     S::m_Reward_Loss_QuickMatch = saved.m_Reward_Loss_QuickMatch.value_or(0);
     if (const auto series = game->m_CurrentLiveOpsChallengeManager; series && !saved.m_CurrentLiveOpsMatchID.empty()) {

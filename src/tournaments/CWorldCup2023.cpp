@@ -163,11 +163,11 @@ void CWorldCup2023::StartTheGame(int userTeam, int opponentTeam) {
     game->SetInitialPlaying11(userTeam);
     S::SetTournamentTeamSelection(false);
     S::m_CurrentTournamentMode = S::ETournamentMode::WorldCup2023;
-    S::Conditions = {.m_SelectedStadiumScene = ground.m_GameScene,
-                     .m_SelectedStadiumLocation = ground.m_StadiumLocation,
-                     .m_SelectedDayMode = DayMode::Afternoon,
-                     .PitchType = PitchType::Green,
-                     .OutfieldType = OutfieldType::Dry};
+    S::SetConditions({.m_SelectedStadiumScene = ground.m_GameScene,
+                      .m_SelectedStadiumLocation = ground.m_StadiumLocation,
+                      .m_SelectedDayMode = DayMode::Afternoon,
+                      .PitchType = PitchType::Green,
+                      .OutfieldType = OutfieldType::Dry});
     game->StartWorldCup2023Match(userTeam, opponentTeam, CGameFSM_EGameMode::WorldCup23,
                                  SO_WorldCup23Data::Shared().GetMaxOvers(), 0);
 }

@@ -280,6 +280,10 @@ TEST_F(Settings, AMatchSetUpGoesOnWhereItWasLeft) {
     EXPECT_EQ(S::PitchType, PitchType::Green);
     // the account's other devices may have an older version, which only knows this name
     EXPECT_NE(WriteJson(record).find("\"m_PitchType\":3"), std::string::npos);
+    EXPECT_FALSE(Preferences::Has("PitchType")); // this set-up ends before the stadium is chosen
+    record.m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
+    S::SetCheckPointDataWithGameSettings(record);
+    EXPECT_EQ(Preferences::Get("PitchType", 0), 3);
 }
 
 TEST_F(Settings, CardsOfOlderGamesAndDamagedTextsAreRead) {

@@ -215,6 +215,7 @@ TEST_F(SuccessiveMatchTest, AMatchThatWaitedHasItsOwnPitchAgain) {
     CarryOutSteps("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
     PlayUntil(IsBallDue);
     EXPECT_EQ(S::PitchType, PitchType::Dusty);
+    EXPECT_EQ(Preferences::Get("PitchType", 0), static_cast<int>(PitchType::Dusty)) << "the strip looks like another one";
 }
 
 TEST_F(SuccessiveMatchTest, APaidMatchWaitsAtItsTossWhileSomethingElseIsPlayed) {

@@ -2,6 +2,8 @@
 #include "bowling/CBowlingPitch.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Match.h"
+#include "flow/CGameFSM.h"
+#include "foundation/GameModes.h"
 #include "loading/AssetBundleManager.h"
 #include "match/CStadiumControl.h"
 #include "officials/CharacterPositionInStadium.h"
@@ -159,15 +161,23 @@ TEST_F(Stadium, sky_fog_and_ambient_light_follow_the_choice) {
 }
 
 TEST_F(Stadium, the_pitch_looks_as_it_was_chosen) {
+    // this state machine only tells the game mode and does not run
+    SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false);
     const auto hard = std::make_shared<Material>("Pitch"), dry = std::make_shared<Material>("Pitch"),
                green = std::make_shared<Material>("Pitch");
     hard->Set("_Grass", 1.0f);
     dry->Set("_Grass", 2.0f);
     green->Set("_Grass", 3.0f);
     CGameSettings::m_SelectedDayMode = DayMode::Morning;
-    for (const auto& [pitch, look] : std::vector<std::pair<PitchType, float>>{
-             {PitchType::Dusty, 2}, {PitchType::None, 1}, {PitchType::Green, 3}, {static_cast<PitchType>(9), 0}}) {
-        CGameSettings::PitchType = pitch;
+    using enum CGameFSM_EGameMode;
+    for (const auto& [mode, preference, setting, look] :
+         std::vector<std::tuple<CGameFSM_EGameMode, int, PitchType, float>>{{QuickMatch, 2, PitchType::Green, 2},
+                                                                            {QuickMatch, 0, PitchType::Green, 1},
+                                                                            {TestMatch, 2, PitchType::Green, 3},
+                                                                            {QuickMatch, 9, PitchType::Hard, 0}}) {
+        CGameFSM::S_FSM->CurrentGameMode = mode;
+        Preferences::Set("PitchType", preference);
+        CGameSettings::PitchType = setting;
         const auto object = SceneObject::Create("Pitch");
         const auto renderer = object->Add<Renderer>(), second = SceneObject::Create("Half")->Add<Renderer>();
         const auto manager = object->Add<CPitchMaterialManager>();
