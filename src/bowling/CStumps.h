@@ -43,11 +43,26 @@ public:
     void AssignControllerAndAvatar(bool isStrikerEnd);
     void DetroyAnimationControllers(bool isStrikerEnd);
     void PlayAnimation(StumpsAnimation animation, bool isStrikerEnd);
+    // Decides which stumps of the broken wicket fall, and where to. `ball`: a point on the ball's path; `way`: where it flies to.
+    // `PlayAnimation` calls this for the match's ball.
+    void BreakAsHitBy(Vec3 ball, Vec3 way);
     void RPC_StumpsOnTriggerEntered(int colliderLayer) { CheckIfBowled(colliderLayer); }
 
 protected:
     void OnTriggerEnter(Collider& other) override;
+    void OnPose(Animator&) override;
 
 private:
+    // Three stumps, then two bails, in the order of `PartNames`. The clips show a wicket whose middle stump is hit by a ball that
+    // flies along the z axis.
+    struct Part {
+        Ref<SceneObject> Object;
+        Vec3 Place{0};                // in the intact wicket
+        std::optional<size_t> Copies; // the part of the clip that it moves like; empty if it stays where it is
+        Quat Turn{1, 0, 0, 0};        // from the direction in the clip to the one in which it really falls
+    };
+    std::array<Part, 5> Parts;
+    bool IsBroken = false;
+    void BreakAsHitByMatchBall();
     void CheckIfBowled(int colliderLayer);
 };

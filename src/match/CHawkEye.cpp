@@ -1,5 +1,6 @@
 #include "match/CHawkEye.h"
 #include "bowling/BowlingEnums.h"
+#include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Running.h"
@@ -130,8 +131,10 @@ void CHawkEye::UpdateReviewVerdict(Vec3 from, Vec3 to) {
     const bool hasHit = S::Wicket == "HITTING";
     JudgePathSegment(from, to, m_BatsmanId, S::pitch, S::Wicket);
     if (hasHit || S::Wicket != "HITTING") return;
-    if (const auto stumps = CGameModuleHandler::Instance()->StumpsModuleHandler(); stumps && stumps->StrikerStumps())
+    if (const auto stumps = CGameModuleHandler::Instance()->StumpsModuleHandler(); stumps && stumps->StrikerStumps()) {
         stumps->ChangeStrikerStateTo(CStumpsState_StateEvents::StrikerDRSHitState);
+        stumps->StrikerStumps()->BreakAsHitBy(to, to - from);
+    }
 }
 void CHawkEye::Complete() {
     if (S::Wicket != "HITTING") S::Wicket = "MISSING";

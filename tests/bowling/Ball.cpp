@@ -30,6 +30,7 @@
 #include "older/PitchMarks.h"
 #include "platform/physics/Physics.h"
 #include "platform/rendering/Rendering.h"
+#include "presentation/CAnimationEnums.h"
 
 using States = CBallState_StateEvents;
 using EBallType = CGameSettings::EBallType;
@@ -215,6 +216,36 @@ TEST_F(BallTest, BreaksTheStrikersWicketOnItsWay) {
     EXPECT_EQ(machine->m_currentStumpsState->m_stateEvent, CStumpsState_StateEvents::StrikerBowledState);
     EXPECT_EQ(CGameSettings::WicketType, CGameSettings::EWicketType::BOWLED);
     EXPECT_TRUE(phases->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall)) << "the ball is over";
+}
+
+TEST_F(BallTest, KnocksTheStumpsThatItTouchesAwayFromTheThrower) {
+    const auto ball = Module->Ball();
+    const auto wicket = Wickets->StrikerStumps();
+    const auto machine = CBallFSM::Instance();
+    machine->m_currentState = machine->GetStateByTransitionEvent(States::Throw);
+    for (const auto& [x, height, way, falls] : {std::tuple(0.0f, 0.4f, Vec3(0, 0, 20), "M"),
+                                                {-0.1f, 0.4f, Vec3(0, 0, 20), "O"},
+                                                {0.14f, 0.4f, Vec3(0, 0, -20), "L"},
+                                                {0.048f, 0.2f, Vec3(0, 0, -20), "ML"},
+                                                {0.0f, 0.74f, Vec3(0, 0, 20), ""},
+                                                {0.0f, 0.2f, Vec3(20, 0, 1), "O"},
+                                                {0.0f, 0.2f, Vec3(-20, 0, 1), "L"}}) {
+        wicket->PlayAnimation(CStumps::StumpsAnimation::Idle, true);
+        AdvanceFrames(1);
+        ball->Object().SetPosition(wicket->Object().Position() + Vec3(x, height, 0));
+        ball->m_rigidBody->Velocity = way;
+        wicket->PlayAnimation(CStumps::StumpsAnimation::DirectHit, true);
+        AdvanceTime(0.9f);
+        std::string fallen;
+        for (const char* name : {"MiddleStump", "OffStump", "LegStump"}) {
+            const Vec3 top = wicket->Object().Find(name)->LocalRotation() * Vec3(0, 1, 0);
+            if (top.y > 0.9f) continue;
+            fallen += name[0];
+            EXPECT_GT(glm::dot(top, way), 0) << name << " falls towards the thrower";
+        }
+        EXPECT_EQ(fallen, falls) << "ball at " << x << ", " << height;
+        EXPECT_LT(wicket->Object().Find("OffBail")->LocalPosition().y, 0.1f) << "the bails always fall";
+    }
 }
 
 TEST_F(BallTest, IsTimedByTheZonesOfTheStriker) {
