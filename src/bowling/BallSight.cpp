@@ -4,12 +4,15 @@
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
+#include "bowling/CBowler.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Shot.h"
+#include "fielding/CWicketKeeper.h"
 #include "match/CGameModuleHandler.h"
+#include "match/CurrentPlayers.h"
 #include "platform/animation/Animator.h"
 #include "platform/core/Describe.h"
 #include "platform/core/StepInterpolation.h"
@@ -23,6 +26,17 @@ using State = CBallState_StateEvents;
 
 float BallSight::CurrentBallWidth = RealBallWidth;
 
+static bool IsHeld(State state) {
+    return state == State::Idle || state == State::InHand || state == State::FielderInHand ||
+           state == State::WicketKeeperInHandState;
+}
+void BallSight::FixedUpdate() {
+    const auto states = CBallFSM::Instance();
+    // the position of a held ball would be slow to compute, because the holder moves
+    if (!states || !states->CurrentState() || IsHeld(states->CurrentState()->m_stateEvent)) return;
+    const Vec3 place = Object().Parent()->Position();
+    Velocity = (place - std::exchange(PositionInLastStep, place)) / Time::FixedStep;
+}
 void BallSight::LateUpdate() {
     const auto states = CBallFSM::Instance();
     const auto skin = Object().Get<Renderer>();
@@ -30,14 +44,17 @@ void BallSight::LateUpdate() {
     const auto camera = Camera::Main();
     if (!states || !states->CurrentState() || !skin || !ball || !camera) return;
     const auto state = states->CurrentState()->m_stateEvent;
-    const bool isHeld = state == State::Idle || state == State::InHand || state == State::FielderInHand ||
-                        state == State::WicketKeeperInHandState;
-    if (const auto hub = CGameModuleHandler::Instance();
-        std::exchange(PreviousState, static_cast<int>(state)) != static_cast<int>(state))
+    const bool isHeld = IsHeld(state);
+    const int before = std::exchange(PreviousState, static_cast<int>(state));
+    if (const auto hub = CGameModuleHandler::Instance(); before != static_cast<int>(state))
         if (const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>())
             isHeld ? balls->DisableShadow() : balls->EnableShadow();
     if (state == State::BowlingProjectile || state == State::ThirdProjectile)
         DrawBallAtBat(*ball, state == State::ThirdProjectile);
+    if (isHeld)
+        DrawBallOnWayToHand(*ball, before >= 0 && !IsHeld(static_cast<State>(before)));
+    else
+        DrawBallOnWayToCatcher(*ball, state == State::BowlingProjectile);
     float least = 0;
     if (!isHeld) { // a held ball keeps its real size; its position would also be slow to compute, because the holder moves
         const float away = glm::distance(ball->Position(), camera->Object().Position());
@@ -73,7 +90,7 @@ static bool ComesTooLate(CGameModuleHandler& hub, CBatsman& striker, Vec3 ball) 
     return !bat || *bat + Time::FixedStep > timeAt(stumps) - timeAt(ball.z);
 }
 void BallSight::DrawBallAtBat(SceneObject& ball, bool isHit) {
-    constexpr float before = 0.05f, after = 0.1f; // seconds before and after the contact in which the ball is drawn at the bat
+    constexpr float before = 0.08f, after = 0.1f; // seconds before and after the contact in which the ball is drawn at the bat
     const auto hub = CGameModuleHandler::Instance();
     const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>();
     if (!striker) return;
@@ -87,7 +104,39 @@ void BallSight::DrawBallAtBat(SceneObject& ball, bool isHit) {
     if (share <= 0) return;
     if (std::exchange(LastBatContactTime, striker->m_ShotPlayedTime) != striker->m_ShotPlayedTime || ahead)
         ContactPosition = striker->SweetSpot();
-    BlendDrawnPosition(ball, ContactPosition, SmoothStep(0, 1, share));
+    BlendDrawnPosition(ball, ContactPosition - (ahead ? Velocity * std::max(*ahead, 0.0f) : Vec3(0)), SmoothStep(0, 1, share));
+}
+// The catcher's clip takes the ball at a fixed moment, when the ball may still be a metre or two away from the hand. So its path
+// is bent, and it arrives there in time.
+void BallSight::DrawBallOnWayToCatcher(SceneObject& ball, bool isBowled) {
+    constexpr float longest = 0.3f,
+                    reach = 4; // seconds before the catch; metres from the hand, beyond which he will not catch it
+    const float before = std::exchange(SecondsOfBending, 0.0f);
+    const auto hub = CGameModuleHandler::Instance();
+    if (!hub) return;
+    auto catchers = isBowled ? std::vector<Ref<CFielder>>() : hub->GetFieldersList();
+    if (const auto keeper = CurrentWicketKeeper()) catchers.push_back(keeper);
+    if (const auto bowler = CurrentBowler(); bowler && !isBowled) catchers.push_back(bowler);
+    for (const auto& man : catchers) {
+        const auto coming = man ? man->FindComingCatch() : std::nullopt;
+        if (!coming || coming->Seconds > longest) continue;
+        if (isBowled && ball.Position().z < hub->StumpsModuleHandler()->StrikerStumps()->Object().Position().z)
+            return; // the bat may still hit it
+        const Vec3 velocity = coming->IsPickedUp ? Vec3(Velocity.x, 0, Velocity.z) : Velocity;
+        const Vec3 place = coming->Hand->Position() - velocity * coming->Seconds;
+        if (glm::distance(place, ball.Position()) > reach) continue;
+        SecondsOfBending = std::max(before, coming->Seconds);
+        return BlendDrawnPosition(ball, place, SmoothStep(1, 0, coming->Seconds / std::max(SecondsOfBending, 0.001f)));
+    }
+}
+
+// The same for a ball that came into a hand without a clip that foretold it, such as a throw that is cut short.
+void BallSight::DrawBallOnWayToHand(SceneObject& ball, bool wasInFlight) {
+    constexpr float way = 0.12f, reach = 5; // seconds; a ball that is further away was brought back for the next delivery
+    if (wasInFlight && SecondsOfBending == 0) LastUnforeseenCatchTime = Time::Now();
+    const float since = static_cast<float>(Time::Now() - LastUnforeseenCatchTime);
+    if (since < way && glm::distance(PositionInLastStep, ball.Position()) < reach)
+        BlendDrawnPosition(ball, PositionInLastStep, SmoothStep(1, 0, since / way));
 }
 
 DESCRIBE(BallSight, LeastPart, RimPart, Rim)

@@ -131,7 +131,15 @@ public:
     void CancelNonStrikerStumpingInvokes();
     void StartStumping(); // called just before the throw arrives, so that the clip's hands meet the ball
 
-    // Defined in CFielder_Events.cpp: called at marked frames of animation clips
+    struct ComingCatch {
+        Ref<SceneObject> Hand;
+        float Seconds = 0;       // until the ball is in this hand
+        bool IsPickedUp = false; // from the ground, where the ball may still bounce
+    };
+    // Empty if the clip that is playing does not take the ball. Defined in CFielder_Events.cpp, like the next functions.
+    virtual std::optional<ComingCatch> FindComingCatch() const;
+
+    // Called at marked frames of animation clips
     void AnimEventCatchBallInAir();
     void AnimEventCatchBall();
     void AnimEventCatchMissedBall();
@@ -156,8 +164,13 @@ protected:
     void Awake() override;
     void OnPose(::Animator& a_Animator) override;
     static void PlayCatchSound();
+    std::optional<ComingCatch> CatchAtEvent(const char* event, const Ref<SceneObject>& hand) const;
 
 private:
+    const Ref<SceneObject>& HandForPickUp() const {
+        return m_IKForLeftHandOnly ? m_FielderLeftHandTransform : m_FielderHandTransform;
+    }
+    const Ref<SceneObject>& HandForThrow() const;
     void InvokePlayAppealAnimation();
     void InvokeActivateIKWithoutParameters() { ikActive = true; }
     void RunToStumpsOnceBallHasPassed();

@@ -19,6 +19,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "match/CGameModuleHandler.h"
+#include "platform/animation/Animator.h"
 #include "presentation/CAnimationEnums.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
@@ -41,6 +42,24 @@ void PlayCaughtCommentary() {
     Commentary::Say(CGameSoundManager_CommentaryType::caught);
 }
 } // namespace
+
+const Ref<SceneObject>& CFielder::HandForThrow() const {
+    const bool isBehind = CGameSettings::m_NonStrikerStumpingBallHitArea == Area::BackArea;
+    return isBehind ? m_FielderLeftHandTransform : m_FielderHandTransform;
+}
+std::optional<CFielder::ComingCatch> CFielder::CatchAtEvent(const char* event, const Ref<SceneObject>& hand) const {
+    const auto seconds = m_Animator && hand ? m_Animator->TimeUntilEvent(event) : std::nullopt;
+    return seconds ? std::optional(ComingCatch{hand, *seconds}) : std::nullopt;
+}
+std::optional<CFielder::ComingCatch> CFielder::FindComingCatch() const {
+    if (CBallFSM::Instance()->IsInState(CBallState_StateEvents::Throw))
+        return CatchAtEvent("AnimEventCatchBallForStumping", HandForThrow());
+    if (!m_amIFieldingTheBall) return {};
+    if (const auto inAir = CatchAtEvent("AnimEventCatchBallInAir", m_FielderLeftHandTransform)) return inAir;
+    auto pickUp = CatchAtEvent("AnimEventCatchBall", HandForPickUp());
+    if (pickUp) pickUp->IsPickedUp = true;
+    return pickUp;
+}
 
 void CFielder::PlayCatchSound() {
     const Vec3 ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position();
@@ -95,8 +114,7 @@ void CFielder::InvokeDelayTheResetAfterCatchOnFreeHitOrNoBall() { CGameModuleHan
 
 void CFielder::AttachBallToHand() {
     if (!m_IKForLeftHandOnly) rightHandWeightPosition = 1;
-    ChangeBallState(CBallState_StateEvents::FielderInHand,
-                    m_IKForLeftHandOnly ? m_FielderLeftHandTransform : m_FielderHandTransform);
+    ChangeBallState(CBallState_StateEvents::FielderInHand, HandForPickUp());
     LootAtTarget(CGameModuleHandler::Instance()->getThrowTargetTransform());
     DeactivateHeadIK();
 }
@@ -120,8 +138,7 @@ void CFielder::AnimEventMissCatch() { CGameSettings::isCatchMiss = true; }
 void CFielder::AnimEventCatchBallForStumping() {
     // without a throw on its way, the bowler may already hold the ball for the next delivery
     if (!CBallFSM::Instance()->IsInState(CBallState_StateEvents::Throw)) return;
-    const bool isBehind = CGameSettings::m_NonStrikerStumpingBallHitArea == Area::BackArea;
-    ChangeBallState(CBallState_StateEvents::FielderInHand, isBehind ? m_FielderLeftHandTransform : m_FielderHandTransform);
+    ChangeBallState(CBallState_StateEvents::FielderInHand, HandForThrow());
     PlayCatchSound();
 }
 void CFielder::AnimEventHandReachesToStumpsOnStumping() {

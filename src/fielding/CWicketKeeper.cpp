@@ -158,6 +158,15 @@ Routine CWicketKeeper::SlideWicketkeeperXDirection(float seconds, float x) {
     }
 }
 
+std::optional<CFielder::ComingCatch> CWicketKeeper::FindComingCatch() const {
+    const auto balls = CBallFSM::Instance();
+    if (balls->IsInState(CBallState_StateEvents::BowlingProjectile))
+        return m_CatchBallCount > 0 || S::m_bWicketkeeperMissTheBall ? std::nullopt
+                                                                     : CatchAtEvent("AnimEventCatchTheBall", HandTransform());
+    if (balls->IsInState(CBallState_StateEvents::Throw))
+        if (const auto atWicket = CatchAtEvent("AnimEventCatchTheThrow", HandTransform())) return atWicket;
+    return CFielder::FindComingCatch();
+}
 void CWicketKeeper::AnimEventCatchTheBall() {
     if (++m_CatchBallCount > 1) return;
     DebugUtils::Log("OnWicketKeeperMissTheBall + SendFieldersToIdleStateAfterMissBall");

@@ -38,6 +38,7 @@ public:
     void Reset_WicketKeeperState();
     void ResetCounters() { m_CatchBallCount = m_StumpingCompletedCount = 0; }
     void DetroyAnimationControllers() { m_FielderRunTimeAnimController = nullptr; }
+    std::optional<ComingCatch> FindComingCatch() const override;
 
     // Called at marked frames of animation clips
     void AnimEventCatchTheBall();

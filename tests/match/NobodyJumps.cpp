@@ -110,3 +110,30 @@ TEST_F(LateStrokes, MissABallThatFliesOnEvenly) {
     });
     EXPECT_GT(past, 0);
 }
+
+TEST_F(WholeMatch, TheBallFliesIntoTheHandsThatTakeIt) {
+    using enum CBallState_StateEvents;
+    SetUpQuickMatch();
+    S::MaxBallToLoopAGame = 12;
+    Game->TossPlayerSelectedBattingCallback();
+    std::optional<Vec3> before;
+    std::map<CBallState_StateEvents, int> taken; // by the ball's state until then
+    auto did = Idle;
+    PlayUntil([&] {
+        const auto state = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
+        if (!state) return false;
+        const auto does = state->m_stateEvent, last = std::exchange(did, does);
+        const bool isTaken = does == FielderInHand || does == WicketKeeperInHandState;
+        if (does != Throw && does != ThirdProjectile && !isTaken) return static_cast<bool>(Shown(Page::RESULT_PAGE));
+        const ScopedInterpolation asDrawn;
+        const Vec3 place = CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position();
+        if (isTaken && (last == Throw || last == ThirdProjectile) && before) {
+            ++taken[last];
+            EXPECT_LT(glm::distance(*before, place), 0.8f) << "metres in one frame, at " << Time::Now();
+        }
+        before = place;
+        return false;
+    });
+    EXPECT_GT(taken[Throw], 0);
+    EXPECT_GT(taken[ThirdProjectile], 0);
+}
