@@ -7,6 +7,7 @@
 #include "bowling/CBowler.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
+#include "bowling/CThirdProjectileState.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Shot.h"
@@ -96,16 +97,30 @@ void BallSight::DrawBallAtBat(SceneObject& ball, bool isHit) {
     if (!striker) return;
     const auto ahead = striker->SecondsToContact();
     if (ahead) IsStrokeTooLate = ComesTooLate(*hub, *striker, ball.Position());
-    if (IsStrokeTooLate && !isHit) return;
     const float since = static_cast<float>(Time::Now() - striker->m_ShotPlayedTime);
     // true from the contact that the user sees; in an online match the ball only changes its state a little later
     const bool hasMet = striker->ShotPlayed && S::BallCanBeHit && !S::m_GoingToBeWideBall;
-    const float share = isHit ? 1 - since / after : ahead ? 1 - *ahead / before : hasMet ? 1 : 0;
-    if (share <= 0) return;
+    if (!isHit && (IsStrokeTooLate || (!ahead && !hasMet))) {
+        constexpr float near = 4; // metres
+        if (glm::distance(ball.Position(), striker->Object().Position()) > near) return;
+        const ScopedInterpolation asDrawn;
+        return Pass.TurnBatAside(*striker, ball.Position());
+    }
+    const float share = isHit ? 1 - since / after : ahead ? 1 - *ahead / before : 1;
+    if (share <= 0 && !isHit) return;
     if (std::exchange(LastBatContactTime, striker->m_ShotPlayedTime) != striker->m_ShotPlayedTime || ahead)
         ContactPosition = striker->SweetSpot();
-    BlendDrawnPosition(ball, ContactPosition - (ahead ? Velocity * std::max(*ahead, 0.0f) : Vec3(0)), SmoothStep(0, 1, share));
+    Vec3 aside(0);
+    if (const auto flight =
+            isHit ? CBallFSM::Instance()->CurrentState().As<CThirdProjectileState>() : Ref<CThirdProjectileState>())
+        aside = ClosePass::AroundStriker(*striker, since, [&](float seconds) {
+            const Vec3 place = flight->_tempStartPos + flight->PredictedFlight.m_InitialVelocity * seconds;
+            return Lerp(place, ContactPosition, SmoothStep(1, 0, seconds / after));
+        });
+    BlendDrawnPosition(ball, ContactPosition - (ahead ? Velocity * std::max(*ahead, 0.0f) : Vec3(0)), SmoothStep(0, 1, share),
+                       aside);
 }
+
 // The catcher's clip takes the ball at a fixed moment, when the ball may still be a metre or two away from the hand. So its path
 // is bent, and it arrives there in time.
 void BallSight::DrawBallOnWayToCatcher(SceneObject& ball, bool isBowled) {

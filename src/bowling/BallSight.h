@@ -1,4 +1,5 @@
 #pragma once
+#include "bowling/ClosePass.h"
 
 // Draws the ball larger when it is far away, because a real ball would be too small to see, and scales its trail and shadow to
 // match. The ball moves half a metre in each fixed step and may skip the bat, so around the contact it is drawn at the bat's
@@ -25,6 +26,7 @@ private:
     Vec3 ContactPosition{0};                 // the centre of the blade at the last contact
     double LastBatContactTime = 0;           // game time in seconds
     bool IsStrokeTooLate = false;            // as far as one could tell until the bat came down
+    ClosePass Pass;
     int PreviousState = -1;
     static float CurrentBallWidth;
 };

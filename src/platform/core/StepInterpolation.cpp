@@ -15,13 +15,16 @@ struct Move {
     bool IsInterpolatedBetweenSteps = false;
 };
 std::vector<Move> MovedObjectsInLastStep;
-struct OneFramePositionBlend {
+struct OneFramePlace {
     Ref<SceneObject> Object;
-    Vec3 Target, PositionToRestore{0};
-    float Weight;
     uint64_t Frame;
+    Vec3 Target{0}, Shift{0};
+    float Weight = 0;
+    Quat Turn{1, 0, 0, 0};
+    Vec3 PositionToRestore{0};
+    Quat RotationToRestore{1, 0, 0, 0};
 };
-std::vector<OneFramePositionBlend> OneFramePositionBlends;
+std::vector<OneFramePlace> OneFramePlaces;
 struct SmoothedTurn {
     Ref<SceneObject> Object;
     Vec3 LastPosition;
@@ -43,9 +46,17 @@ constexpr float MaxInterpolatedDistance = 2.5f;
 constexpr float MaxInterpolatedDistanceInInterface = 12;
 } // namespace
 
-void BlendDrawnPosition(SceneObject& object, Vec3 point, float share) {
-    OneFramePositionBlends.push_back({&object, point, Vec3(0), share, EngineInternals::Frame});
+static OneFramePlace& ReplaceOneFramePlace(SceneObject& object) {
+    std::erase_if(OneFramePlaces, [&](const OneFramePlace& place) { return place.Object.Get() == &object; });
+    return OneFramePlaces.emplace_back(OneFramePlace{&object, EngineInternals::Frame});
 }
+void BlendDrawnPosition(SceneObject& object, Vec3 point, float share, Vec3 shift) {
+    OneFramePlace& place = ReplaceOneFramePlace(object);
+    place.Target = point;
+    place.Weight = share;
+    place.Shift = shift;
+}
+void TurnDrawnObject(SceneObject& object, Quat turn) { ReplaceOneFramePlace(object).Turn = turn; }
 
 void SmoothSuddenTurn(SceneObject& object, float degrees) {
     const auto before =
@@ -101,11 +112,14 @@ ScopedInterpolation::ScopedInterpolation() {
         if (move.RotationBeforeStep != move.RotationAfterStep)
             move.Object->SetLocalRotation(Slerp(move.RotationBeforeStep, move.RotationAfterStep, fraction));
     }
-    std::erase_if(OneFramePositionBlends,
-                  [](const OneFramePositionBlend& pull) { return !pull.Object || pull.Frame != EngineInternals::Frame; });
-    for (OneFramePositionBlend& pull : OneFramePositionBlends) {
-        pull.PositionToRestore = pull.Object->LocalPosition();
-        pull.Object->SetPosition(Lerp(pull.Object->Position(), pull.Target, pull.Weight));
+    std::erase_if(OneFramePlaces,
+                  [](const OneFramePlace& place) { return !place.Object || place.Frame != EngineInternals::Frame; });
+    for (OneFramePlace& place : OneFramePlaces) {
+        SceneObject& object = *place.Object;
+        place.PositionToRestore = object.LocalPosition();
+        place.RotationToRestore = object.LocalRotation();
+        object.SetPosition(Lerp(object.Position(), place.Target, place.Weight) + place.Shift);
+        object.SetLocalRotation(place.RotationToRestore * place.Turn);
     }
     for (const SmoothedTurn& turning : SmoothedTurns)
         turning.Object->SetLocalRotation(FromEuler({0, turning.DegreesLeft(), 0}) * turning.RotationToRestore);
@@ -114,8 +128,11 @@ ScopedInterpolation::ScopedInterpolation() {
 ScopedInterpolation::~ScopedInterpolation() {
     for (const SmoothedTurn& turning : SmoothedTurns)
         if (turning.Object) turning.Object->SetLocalRotation(turning.RotationToRestore);
-    for (const OneFramePositionBlend& pull : OneFramePositionBlends)
-        if (pull.Object) pull.Object->SetLocalPosition(pull.PositionToRestore);
+    for (const OneFramePlace& place : OneFramePlaces)
+        if (place.Object) {
+            place.Object->SetLocalPosition(place.PositionToRestore);
+            place.Object->SetLocalRotation(place.RotationToRestore);
+        }
     for (const Move& move : MovedObjectsInLastStep)
         if (move.IsInterpolatedBetweenSteps && move.Object) {
             move.Object->SetLocalPosition(move.PositionAfterStep);

@@ -1,0 +1,93 @@
+#include "bowling/ClosePass.h"
+#include "batting/CBatsman.h"
+#include "bowling/BallSight.h"
+#include "platform/core/StepInterpolation.h"
+#include "platform/core/Time.h"
+#include "platform/physics/Physics.h"
+
+static constexpr float BallRadius = BallSight::RealBallWidth / 2;
+
+void ClosePass::TurnBatAside(const CBatsman& striker, Vec3 ball) {
+    constexpr float ahead = 0.06f, back = 0.15f, most = 0.35f; // seconds to turn the bat aside and back; radians
+    constexpr float shoulder = -0.1f, toe = -0.69f;            // the blade's ends, in metres from the hands
+    // the four sides of the blade, and how far they are from the line through the handle
+    static constexpr std::array<std::pair<Vec3, float>, 4> sides{
+        {{{1, 0, 0}, 0.054f}, {{-1, 0, 0}, 0.054f}, {{0, 0, 1}, 0.016f}, {{0, 0, -1}, 0.043f}}};
+    const auto bat = striker.m_BatBoneTip ? striker.m_BatBoneTip->Parent() : Ref<SceneObject>();
+    const float step = static_cast<float>(Time::Now() - std::exchange(LastFrameTime, Time::Now()));
+    if (!bat || step <= 0) return;
+    const Vec3 now = glm::conjugate(bat->Rotation()) * (ball - bat->Position()), last = std::exchange(LastBall, now);
+    const Vec3 speed = (now - last) / step, before = std::exchange(LastSpeed, speed);
+    if (step > 0.1f) { // the first frame of this delivery
+        Angle = 0;
+        return;
+    }
+    std::array<float, 4> angles{};               // by which the bat must be turned if the ball is to pass on this side
+    std::optional<float> contact;                // seconds until the ball would touch the blade
+    const Vec3 faster = (speed - before) / step; // the bat swings in a curve
+    const float centimetre = 0.01f / std::max(glm::length(speed), 1.0f); // in seconds
+    constexpr float through = 0.02f;                                     // a contact that is just in sight is followed to its end
+    for (float time = -step; time < ahead + through; time += centimetre) {
+        const Vec3 there = now + speed * time + faster * (time > 0 ? time * (time + step) / 2 : 0);
+        std::array<float, 4> depths;
+        for (size_t i = 0; i < sides.size(); ++i) depths[i] = sides[i].second + BallRadius - glm::dot(there, sides[i].first);
+        if (there.y > shoulder || there.y < toe - BallRadius || std::ranges::min(depths) <= 0) continue;
+        if (!contact) contact = std::max(time, 0.0f);
+        for (size_t i = 0; i < sides.size(); ++i) angles[i] = std::max(angles[i], depths[i] / -there.y);
+    }
+    if (contact.value_or(ahead) >= ahead) {
+        Angle = std::max(0.0f, Angle - most * step / back);
+    } else {
+        if (Angle < 0.05f) Side = static_cast<size_t>(std::ranges::min_element(angles) - angles.begin());
+        Angle = std::max(Angle, std::min(angles[Side], most) * SmoothStep(1, 0, *contact / ahead));
+    }
+    if (Angle > 0) TurnDrawnObject(*bat, glm::angleAxis(Angle, glm::cross(Vec3(0, 1, 0), sides[Side].first)));
+}
+
+Vec3 ClosePass::AroundStriker(const CBatsman& striker, float seconds, const std::function<Vec3(float seconds)>& path) {
+    constexpr float longest = 0.2f, back = 0.12f; // seconds after the contact; seconds in which it returns to its path
+    struct Limb {
+        Vec3 From, To;
+        float Radius;
+    };
+    const auto along = [](const Behaviour& guard, float half, float radius) {
+        const Vec3 middle = guard.Object().Position(), up = guard.Object().Rotation() * Vec3(0, half, 0);
+        return Limb{middle - up, middle + up, radius};
+    };
+    if (seconds > longest + back || !striker.m_Box1 || !striker.m_capsule2) return Vec3(0);
+    const std::array limbs{along(*striker.m_capsule1, 0.25f, 0.06f), along(*striker.m_capsule2, 0.25f, 0.06f),
+                           along(*striker.m_Box4, 0.2f, 0.07f),      along(*striker.m_Box5, 0.2f, 0.07f),
+                           along(*striker.m_Box1, 0.1f, 0.13f),      along(*striker.m_Box2, 0.2f, 0.13f),
+                           along(*striker.m_Box3, 0, 0.11f)};
+    struct Bend {
+        Vec3 Aside{0};
+        float Moment = 0; // when the ball passes the limb
+        Vec3 At(float seconds) const {
+            constexpr float long_ = 0.004f; // for so long before and after that moment the ball is beside the limb
+            if (std::abs(seconds - Moment) < long_) return Aside;
+            return Aside * (seconds < Moment ? SmoothStep(0, 1, seconds / (Moment - long_))
+                                             : SmoothStep(1, 0, (seconds - Moment - long_) / back));
+        }
+    };
+    std::array<Bend, 3> bends; // a ball that passes one limb may then meet the next one
+    const auto aside = [&](float time) { return bends[0].At(time) + bends[1].At(time) + bends[2].At(time); };
+    for (Bend& bend : bends) {
+        Bend found;
+        float deepest = 0;
+        for (float time = 0.005f; time < longest; time += 0.004f) {
+            const Vec3 ball = path(time) + aside(time), way = Normalised(path(time + 0.004f) - path(time));
+            for (const Limb& limb : limbs) {
+                const Vec3 length = limb.To - limb.From;
+                const float share = glm::dot(ball - limb.From, length) / std::max(glm::dot(length, length), 0.0001f);
+                const Vec3 out = ball - limb.From - length * std::clamp(share, 0.0f, 1.0f);
+                const float depth = limb.Radius + BallRadius - glm::length(out);
+                if (depth <= deepest) continue;
+                deepest = depth;
+                found = {Normalised(out - way * glm::dot(out, way)) * depth, time};
+            }
+        }
+        if (deepest == 0) break;
+        bend = found;
+    }
+    return aside(seconds);
+}
