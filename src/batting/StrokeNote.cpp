@@ -110,7 +110,7 @@ void StrokeNote::FindFailureReason(CGameModuleHandler& hub, Contact contact, flo
 }
 void StrokeNote::ShowReasonIfFailed() {
     if (!Instance || S::ReplayMode) return;
-    if (std::exchange(Instance->IsContactExpected, false) && !S::m_bBallHit && S::m_EBallType != S::EBallType::WIDE_BALL) {
+    if (std::exchange(Instance->IsContactExpected, false) && !S::m_bBallHit) {
         // the ball had passed before the bat came down, so the stroke's direction explains nothing
         FindFailureReason(*CGameModuleHandler::Instance(), Contact::Miss, 0);
         Instance->StrokeFailureReason = "TOO LATE: THE BALL HAD PASSED";

@@ -308,10 +308,18 @@ bool CBallBowlingProjectile::isBallBatHit_Cheat() {
 }
 
 void CBallBowlingProjectile::OnExit() {
+    const auto ball = GetBall();
+    if (ball && ball->Object().Position().z > m_stumpZ && !CGameSettings::ReplayMode && CGameFSM::S_FSM->HasAuthority()) {
+        // Checked once more, because nobody calls a wide while a late stroke is under way. Now it has missed.
+        CGameSettings::BallCanBeHit = false;
+        const auto hub = CGameModuleHandler::Instance();
+        const Vec3 atStumps = hub->GetBallPointInTrajectoryForZ(m_stumpZ).m_position;
+        Balls()->CheckIfWideBall(atStumps, hub->GetBatsmanPosition(), atStumps);
+    }
     CGameSettings::isBowlingProjectileUpdating = false;
     GameplayManager::Instance()->EnableBowlingMarker(false);
     Balls()->DisableShadow();
-    if (const auto ball = GetBall()) {
+    if (ball) {
         ball->DisableCircle();
         ball->m_rigidBody->SetKinematic(false);
         ball->m_collider->SetEnabled(true);

@@ -187,13 +187,11 @@ void CBallModuleHandler::BallInBatZone() {
     const auto hub = CGameModuleHandler::Instance();
     const Vec3 ball = m_ball->Object().Position(), batsman = hub->GetBatsmanPosition();
     const float stumps = hub->StumpsModuleHandler()->StrikerStumps()->Object().Position().z;
-    const Vec3 atStumps = hub->GetBallPointInTrajectoryForZ(stumps).m_position;
     if (ball.z > stumps && !CGameSettings::ReplayMode) { // the stroke came so late that the ball has passed him
         CGameSettings::BallCanBeHit = false;
-        // no ball is called a wide as long as the bat may still hit it
-        if (IsBallInBowlingState()) CheckIfWideBall(atStumps, batsman, atStumps);
         return;
     }
+    const Vec3 atStumps = hub->GetBallPointInTrajectoryForZ(stumps).m_position;
     auto moment = std::make_shared<BallBatHitRPCModel>();
     moment->m_BallPos = ball;
     moment->m_BatsmanPos = batsman;

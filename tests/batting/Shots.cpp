@@ -212,12 +212,12 @@ TEST_F(Shots, ThatComeBehindTheStumpsMissTheBall) {
         Hub->BallModuleHandler()->BallInBatZone();
         EXPECT_EQ(S::BallCanBeHit, depth < 10);
     }
-    // Until then nobody could know that it is a wide.
+    // The ball may be a wide, even if the wicketkeeper takes it before the bat comes down.
     Bowl(-1.5f, 0.3f);
-    Hub->BallModuleHandler()->Ball()->Object().SetPosition({-1.5f, 0.3f, 10.2f});
     S::BallCanBeHit = true;
     S::TimingFeedback = Feedback::Late;
-    Hub->BallModuleHandler()->BallInBatZone();
+    AdvanceTime(1.5f);
+    Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::WicketKeeperInHandState);
     EXPECT_EQ(S::m_EBallType, S::EBallType::WIDE_BALL);
     Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
     // A replay repeats what has happened, even if the bat meets the ball a moment later there.
