@@ -160,7 +160,6 @@ public:
     void AnimEventFielderGameEntry() {}
 
 protected:
-    RoutineHandle MoveRoutine;
     void Awake() override;
     void OnPose(::Animator& a_Animator) override;
     static void PlayCatchSound();
@@ -188,5 +187,5 @@ private:
     Ref<SceneObject> StumpsToGuard() const;
     Vec3 ComputeAvoidanceOffset(Vec3 place, Vec3 way) const;
     Vec3 m_AvoidanceOffset{0}; // metres beside the straight run, to pass people and stumps
-    RoutineHandle TurnRoutine;
+    RoutineHandle MoveRoutine, TurnRoutine;
 };

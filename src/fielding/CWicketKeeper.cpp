@@ -91,7 +91,7 @@ void CWicketKeeper::PlayAnimation(WicketKeeperAnimation animation) {
     case wicketkeeper_stumping_leftside:
         SetSpeed();
         m_StumpingPostion = EStumpingPosition::STRIKER_END;
-        MoveRoutine = Run(BringBallToStumps());
+        Run(BringBallToStumps());
         break;
     default: break;
     }
@@ -117,7 +117,6 @@ void CWicketKeeper::Reset_WicketKeeperState() {
 }
 
 void CWicketKeeper::SetDefaultPosition() {
-    Stop(std::exchange(MoveRoutine, {}));
     const auto hub = Hub();
     const auto bowling = hub ? hub->BowlingModuleHandler() : Ref<CBowlingModuleHandler>();
     const auto bowler = bowling ? bowling->Bowler() : Ref<CBowler>();
