@@ -177,6 +177,7 @@ Routine CSceneLoadingHandler::ReturnToMenuOnFailure(Routine loading) {
         co_await loading;
         co_return;
     } catch (const std::exception& error) { DebugUtils::Error(error.what()); }
+    GoToNets = false; // otherwise the next match would open as nets
     co_await MainMenuFromGame();
     CGenericDB::ShowMessage("LOADING FAILED", "The match could not be loaded. Please try again.");
 }
