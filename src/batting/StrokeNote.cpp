@@ -73,7 +73,8 @@ bool WasThereTimeToRun(CGameModuleHandler& hub) {
     batsmen->CalculateRunningBetweenWicketsTime();
     return CFieldingFSM::RunsWithin(decision->CollisionTime + pickAndThrow - look, batsmen->m_SingleRunTime) > 0;
 }
-// True for a perfectly timed lofted shot that still lands near the striker, because its direction cost most of the power.
+// True for a perfectly timed lofted shot that still lands near the striker, because its direction cost most of the power, or
+// because strokes in this direction stay low.
 bool IsShortLoft(CBatsman& striker, float lostPercentage) {
     constexpr float Near = 25; // the greatest distance in metres that counts as near the striker
     const float speed = striker.m_Power.NormalizedPower * (1 - lostPercentage / 100);
@@ -94,11 +95,12 @@ void StrokeNote::FindFailureReason(CGameModuleHandler& hub, Contact contact, flo
     Instance->AimedDirection = S::m_vecShotDirection;
     const bool isTimed = S::TimingFeedback == Feedback::Perfectly_Timed || S::TimingFeedback == Feedback::Well_Timed;
     const auto striker = hub.GetStriker();
+    const bool isShort = striker && IsShortLoft(*striker, lostPercentage);
     if (contact == Contact::Miss)
         reason = "THE BALL WAS OUT OF REACH";
-    else if (contact == Contact::Edge && lostPercentage >= Noticed && striker) {
+    else if (isShort || (striker && contact == Contact::Edge && lostPercentage >= Noticed)) {
         reason = AdviseOnShotDirection(hub, striker->m_Grid);
-        if (IsShortLoft(*striker, lostPercentage)) Instance->ShortLoftAdvice = reason;
+        if (isShort) Instance->ShortLoftAdvice = reason;
     } else if (isTimed && !CurrentMode().IsPractice) {
         // metres; if the fielder is further away, there is time for a run
         constexpr float Run = 35;

@@ -267,6 +267,8 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
           Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 1, Wicket::NOT_OUT, nullptr, Lofted},
           Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 1, Wicket::NOT_OUT, "WRONG DIRECTION: AIM TO THE OFF SIDE",
                Lofted, 0, 60},
+          Case{Contact::InLine, S::ETimingFeedback::Perfectly_Timed, 1, Wicket::NOT_OUT, "WRONG DIRECTION: AIM TO THE OFF SIDE",
+               Lofted, 0, 60},
           Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 0, Wicket::RUNOUT, "WRONG DIRECTION: AIM TO THE OFF SIDE",
                Lofted, 0, 60}}) {
         note->m_Panel->SetActive(false);
