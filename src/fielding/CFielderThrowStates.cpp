@@ -141,11 +141,10 @@ void CFielderThrowingState::GameUpdate(float a_fDeltaTime) {
             keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperRelaxIdleState);
     } else if (CGameSettings::m_bBatsmanRunningStarted) {
         m_StartResetGameTimer = false;
-        ThrowOnLateRun();
+        if (newFielder->m_amIFieldingTheBall) ThrowOnLateRun(); // otherwise the ball is already on its way
     }
 }
 void CFielderThrowingState::ThrowOnLateRun() {
-    newFielder->m_amIFieldingTheBall = true;
     Hub()->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::FielderInHand, newFielder->m_FielderHandTransform);
     newFielder->PlayAnimation(IsThrowTargetBehind() ? Anim::fielder_pick_front_throw_back : Anim::fielder_pick_front_throw);
 }

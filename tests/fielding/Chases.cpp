@@ -196,6 +196,18 @@ TEST_F(BallChaseTest, AKeeperWhoSlidStillRunsToTheBall) {
     }
 }
 
+TEST_F(BallChaseTest, AKeeperWhoHasThrownTheBallDoesNotThrowItAgainForALateRun) {
+    S::ShotType = S::EShotType::Grounded;
+    Hit(FromEuler({0, 296, 0}) * Vec3(0, 0, 1), 5, 6);
+    ASSERT_TRUE(Fielding->IsWicketKeeperFielding());
+    const auto balls = Hub->BallModuleHandler();
+    ASSERT_TRUE(WaitUntil([&] { return balls->BallFSM->IsInState(CBallState_StateEvents::Throw); }, 10));
+    AdvanceFrames(6);
+    S::m_bBatsmanRunningStarted = true;
+    AdvanceFrames(2);
+    EXPECT_TRUE(balls->BallFSM->IsInState(CBallState_StateEvents::Throw)) << "it leaps back into his hand";
+}
+
 TEST_F(BallChaseTest, NobodyShootsAcrossTheGrass) {
     constexpr float most = 12; // no fielder runs faster than this, in metres per second
     for (int i = 0; i < 80; ++i) {
