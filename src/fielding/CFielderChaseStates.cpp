@@ -375,7 +375,8 @@ void CFielderMissCatchState::OnEnter() {
         m_Fielder->PlayAnimation(Anim::fielder_pick_front);
     }
     Invoke(&CFielderMissCatchState::InvokeChangeToThrowingState, Setting::m_PickFrontAnimTime);
-    Commentary::Say(CGameSoundManager_CommentaryType::catchdropped);
+    // on a free hit or a no-ball he could not have been out, so no catch was missed
+    if (!CGameFSM::S_FSM->CheckNoBallOrFreeBall()) Commentary::Say(CGameSoundManager_CommentaryType::catchdropped);
     StrokeNote::ShowDroppedCatch();
 }
 void CFielderMissCatchState::InvokeChangeToThrowingState() { TransitionTo(StateEvents::FielderThrowingState); }
