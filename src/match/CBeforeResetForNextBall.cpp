@@ -90,6 +90,8 @@ void CBeforeResetForNextBall::OnEnter() {
 void CBeforeResetForNextBall::PresentBallOutcome() {
     DecideTheBallType();
     StrokeNote::ShowReasonIfFailed();
+    // nobody knows yet whether the batsman is out, so the stroke explains nothing
+    if (m_BallState == Ball::ThirdUmpire && StrokeNote::Instance) StrokeNote::Instance->Hide();
     SetSequenceToExecute();
     SaveMatchBeforePresentation();
     OnSkipPressed(); // the master's device may send another outcome while this device still presents the last one
