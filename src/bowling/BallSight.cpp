@@ -117,6 +117,7 @@ void BallSight::DrawBallAtBat(SceneObject& ball, bool isHit) {
             const Vec3 place = flight->_tempStartPos + flight->PredictedFlight.m_InitialVelocity * seconds;
             return Lerp(place, ContactPosition, SmoothStep(1, 0, seconds / after));
         });
+    if (share <= 0 && aside == Vec3(0)) return;
     BlendDrawnPosition(ball, ContactPosition - (ahead ? Velocity * std::max(*ahead, 0.0f) : Vec3(0)), SmoothStep(0, 1, share),
                        aside);
 }
@@ -124,8 +125,8 @@ void BallSight::DrawBallAtBat(SceneObject& ball, bool isHit) {
 // The catcher's clip takes the ball at a fixed moment, when the ball may still be a metre or two away from the hand. So its path
 // is bent, and it arrives there in time.
 void BallSight::DrawBallOnWayToCatcher(SceneObject& ball, bool isBowled) {
-    constexpr float longest = 0.3f,
-                    reach = 4; // seconds before the catch; metres from the hand, beyond which he will not catch it
+    constexpr float longest = 0.3f; // seconds before the catch
+    constexpr float reach = 4;      // metres from the hand, beyond which he will not catch it
     const float before = std::exchange(SecondsOfBending, 0.0f);
     const auto hub = CGameModuleHandler::Instance();
     if (!hub) return;
@@ -147,7 +148,8 @@ void BallSight::DrawBallOnWayToCatcher(SceneObject& ball, bool isBowled) {
 
 // The same for a ball that came into a hand without a clip that foretold it, such as a throw that is cut short.
 void BallSight::DrawBallOnWayToHand(SceneObject& ball, bool wasInFlight) {
-    constexpr float way = 0.12f, reach = 5; // seconds; a ball that is further away was brought back for the next delivery
+    constexpr float way = 0.12f; // seconds
+    constexpr float reach = 5;   // metres; a ball that is further away was brought back for the next delivery
     if (wasInFlight && SecondsOfBending == 0) LastUnforeseenCatchTime = Time::Now();
     const float since = static_cast<float>(Time::Now() - LastUnforeseenCatchTime);
     if (since < way && glm::distance(PositionInLastStep, ball.Position()) < reach)

@@ -3,7 +3,7 @@
 
 // Draws the ball larger when it is far away, because a real ball would be too small to see, and scales its trail and shadow to
 // match. The ball moves half a metre in each fixed step and may skip the bat, so around the contact it is drawn at the bat's
-// blade.
+// blade. In the same way it is drawn on its way into the hands that take it.
 class BallSight : public Behaviour {
 public:
     static constexpr float RealBallWidth = 0.072f; // metres, the real diameter

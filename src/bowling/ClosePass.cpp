@@ -22,13 +22,14 @@ void ClosePass::TurnBatAside(const CBatsman& striker, Vec3 ball) {
         Angle = 0;
         return;
     }
-    std::array<float, 4> angles{};               // by which the bat must be turned if the ball is to pass on this side
-    std::optional<float> contact;                // seconds until the ball would touch the blade
-    const Vec3 faster = (speed - before) / step; // the bat swings in a curve
-    const float centimetre = 0.01f / std::max(glm::length(speed), 1.0f); // in seconds
-    constexpr float through = 0.02f;                                     // a contact that is just in sight is followed to its end
-    for (float time = -step; time < ahead + through; time += centimetre) {
-        const Vec3 there = now + speed * time + faster * (time > 0 ? time * (time + step) / 2 : 0);
+    const Vec3 acceleration = (speed - before) / step; // the bat swings in a curve
+    const float secondsPerCentimetre = 0.01f / std::max(glm::length(speed), 1.0f);
+    constexpr float through = 0.02f; // seconds for which a contact that has just come in sight is followed, to its end
+
+    std::array<float, 4> angles{}; // by which the bat must be turned if the ball is to pass on this side
+    std::optional<float> contact;  // seconds until the ball would touch the blade
+    for (float time = -step; time < ahead + through; time += secondsPerCentimetre) {
+        const Vec3 there = now + speed * time + acceleration * (time > 0 ? time * (time + step) / 2 : 0);
         std::array<float, 4> depths;
         for (size_t i = 0; i < sides.size(); ++i) depths[i] = sides[i].second + BallRadius - glm::dot(there, sides[i].first);
         if (there.y > shoulder || there.y < toe - BallRadius || std::ranges::min(depths) <= 0) continue;
@@ -63,10 +64,10 @@ Vec3 ClosePass::AroundStriker(const CBatsman& striker, float seconds, const std:
         Vec3 Aside{0};
         float Moment = 0; // when the ball passes the limb
         Vec3 At(float seconds) const {
-            constexpr float long_ = 0.004f; // for so long before and after that moment the ball is beside the limb
-            if (std::abs(seconds - Moment) < long_) return Aside;
-            return Aside * (seconds < Moment ? SmoothStep(0, 1, seconds / (Moment - long_))
-                                             : SmoothStep(1, 0, (seconds - Moment - long_) / back));
+            constexpr float beside = 0.004f; // seconds before and after that moment in which the ball is beside the limb
+            if (std::abs(seconds - Moment) < beside) return Aside;
+            return Aside * (seconds < Moment ? SmoothStep(0, 1, seconds / (Moment - beside))
+                                             : SmoothStep(1, 0, (seconds - Moment - beside) / back));
         }
     };
     std::array<Bend, 3> bends; // a ball that passes one limb may then meet the next one
