@@ -26,7 +26,6 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
-#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
@@ -265,8 +264,7 @@ void CGameModuleHandler::RPC_SetWaitingForBowlerText(const std::string& text) {
 
 void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(
     AnalyticsParameters::EMultiplayerMatchDisconnectionReasons reason, bool isOtherPlayerGone, bool isThisPlayerGone) {
-    // nobody can give up after the last ball: the other device may already have reported the result
-    if (IsMatchOver(*MatchScoreManager())) return;
+    if (MatchMakingController::IsResultDecided()) return;
     const bool isWonByA = S::isUserPlayerOfMultiplayer == isOtherPlayerGone; // the user who stays wins
     const auto& game = *CGameFSM::S_FSM;
     if (isOtherPlayerGone || isThisPlayerGone || !game.IsMultiplayerOnlineGame()) {
@@ -283,7 +281,7 @@ void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(
                       isWonByA, NameOf(reason));
 }
 void CGameModuleHandler::RPC_ForceDeclareWinnerOnMultiplayerDisconnection(bool isWinnerPlayerA, const std::string& reason) {
-    if (IsMatchOver(*MatchScoreManager())) return;
+    if (MatchMakingController::IsResultDecided()) return;
     if (S::isUserPlayerOfMultiplayer) MultiplayerClientModuleHandler()->DeclarePendingWinner(); // both have given up
     // true if this user wins because the other one has given up
     const bool isNews = !S::isResultDeclaredForceFully && isWinnerPlayerA == S::isUserPlayerOfMultiplayer;

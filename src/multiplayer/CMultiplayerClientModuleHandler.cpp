@@ -19,7 +19,6 @@
 #include "fielding/CWicketKeeperFSM.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
-#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
@@ -27,12 +26,12 @@
 #include "multiplayer/BatsmanInputRPCModel.h"
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/LBWDecisionRPCModel.h"
+#include "multiplayer/MatchMakingController.h"
 #include "multiplayer/RelayFields.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Random.h"
 #include "platform/services/Relay.h"
 #include "presentation/CGameSoundManager.h"
-#include "scoring/CMatchScoreManager.h"
 
 void CMultiplayerClientModuleHandler::OnStart() {
     CBaseModuleHandler::OnStart();
@@ -99,7 +98,7 @@ void CMultiplayerClientModuleHandler::SendData_Others(const IPhotonRPCModel& rpc
 
 Routine CMultiplayerClientModuleHandler::ConfirmResultAfterTimeout(float seconds) {
     co_await RealSeconds(seconds);
-    if (IsMatchOver(*CMatchScoreManager::GetMatchScoreManagerInstance())) UnconfirmedResult.reset(); // the last ball came first
+    if (MatchMakingController::IsResultDecided()) UnconfirmedResult.reset(); // the last ball came first
     DeclarePendingWinner();
 }
 void CMultiplayerClientModuleHandler::AwaitResultConfirmation(bool isWonByA, const std::string& reason) {

@@ -21,6 +21,7 @@
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
 #include "foundation/WaitingCover.h"
+#include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
@@ -102,14 +103,6 @@ bool HasFirstBallBeenBowled() {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     return CGameSettings::ECurrentInning != CGameSettings::EMatchInnings::FirstInning ||
            (score && (score->GetTotalBalls() > 0 || score->GetTotalScore() > 0));
-}
-// True once the last ball has been entered into the score. If the opponent leaves after that, the result does not change, even if
-// this device has not shown it yet.
-bool IsResultDecided() {
-    const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
-    return score && CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::SecondInning &&
-           (score->GetTotalScore() > score->GetTargetScore() || score->GetTotalBalls() >= CGameSettings::MaxBallToLoopAGame ||
-            score->GetTotalWickets() >= CGameSettings::m_MaxWickets);
 }
 } // namespace
 
@@ -430,6 +423,12 @@ Routine MatchMakingController::CancelUnplayedMatch() {
     CGenericDB::ShowMessage("SESSION ENDED", "Session timed out!");
 }
 
+bool MatchMakingController::IsResultDecided() {
+    const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
+    // A changed game may enter the last ball into the score, but never end it. Then nobody would come to this result.
+    const bool isStuck = Instance->HasUndecidedMatch && Instance->Timeouts.IsOpponentIdle();
+    return score && IsMatchOver(*score) && !isStuck;
+}
 bool MatchMakingController::IsMatchUnderWay() {
     const auto& game = *CGameFSM::S_FSM;
     if (IsLoadingGround()) return false;

@@ -28,6 +28,9 @@ public:
     void EndMatchWhenPossible();
     static bool IsConnectionTooSlow();
     static bool IsMatchUnderWay();
+    // True once the last ball has been entered into the score. If somebody leaves or gives up after that, the result does not
+    // change, even if this device has not shown it yet: the other device may already have reported it.
+    static bool IsResultDecided();
     // Returns false if the game is in a state in which a match cannot be ended this way.
     bool EndMatchBeforePlay(const char* explanation);
     static void LogIncompleteMatch(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons reason);

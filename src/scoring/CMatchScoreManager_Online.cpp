@@ -107,6 +107,7 @@ void CMatchScoreManager::OnBallDataInputReceived(const BallDataInputsForMultipla
     auto& hub = *GameModuleHandler();
     BallDataInputsForMultiplayer block = received;
     const auto batting = BattingSide(), bowling = BowlingSide();
+    if (m_NewBallDataAdded) return DebugUtils::Error("The other device books a ball twice");
     if (S::IsPlayerBatting || !batting || !batting->GetPlayerByID(block.m_CurrentStrikerId) ||
         !batting->GetPlayerByID(block.m_CurrentNonStrikerId) || !bowling->GetPlayerByID(block.m_CurrentBowlerId) ||
         block.ECurrentInning != S::ECurrentInning)

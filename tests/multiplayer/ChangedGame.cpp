@@ -103,3 +103,24 @@ TEST_F(MatchAgainstAChangedGame, GoesOnOrEnds) {
         });
     });
 }
+
+// The changed game enters the last ball into the score, but the message that ends this ball cannot be read.
+TEST_F(MatchAgainstAChangedGame, EndsEvenIfItsLastBallDoesNot) {
+    Conditions = {};
+    IsScoreChecked = false;
+    Start([this] {
+        FindOpponent();
+        PlayOnlineUntil([this] {
+            if (IsBallDue() && Score->GetTotalBalls() == 0) // each innings lasts only one ball
+                Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1);
+            if (S::ECurrentInning == S::EMatchInnings::SecondInning && S::IsPlayerBatting)
+                SimulatedNetwork::ChangeSentValues = [](const std::string& what, RelayValues& values) {
+                    if (what == "RPC_SetBallStateForMultiplayer") values.clear();
+                };
+            return static_cast<bool>(Shown(Page::RESULT_PAGE));
+        });
+        EXPECT_TRUE(S::IsPlayerBatting || Score->MatchResult == CWorldTourTeam_EMatchStatus::WIN);
+        WaitForOtherDeviceAtBarrier(150); // the changed game stays, so nobody else ends the ball
+    });
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
+}
