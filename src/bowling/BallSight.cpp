@@ -19,8 +19,7 @@
 #include "platform/core/StepInterpolation.h"
 #include "platform/core/Time.h"
 #include "platform/rendering/Rendering.h"
-#include "scoring/CBallDataVO.h"
-#include "scoring/CMatchData.h"
+#include "scoring/ReplayRecording.h"
 
 namespace S = CGameSettings;
 using State = CBallState_StateEvents;
@@ -50,7 +49,7 @@ void BallSight::LateUpdate() {
     if (const auto hub = CGameModuleHandler::Instance(); before != static_cast<int>(state))
         if (const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>())
             isHeld ? balls->DisableShadow() : balls->EnableShadow();
-    if (state == State::BowlingProjectile || state == State::ThirdProjectile)
+    if ((state == State::BowlingProjectile || state == State::ThirdProjectile) && !ReplayRecording::IsShown())
         DrawBallAtBat(*ball, state == State::ThirdProjectile);
     if (isHeld)
         DrawBallOnWayToHand(*ball, before >= 0 && !IsHeld(static_cast<State>(before)));
@@ -84,7 +83,6 @@ void BallSight::LateUpdate() {
 
 // True if the stroke misses the ball, because the bat comes down only when the ball has passed the stumps.
 static bool ComesTooLate(CGameModuleHandler& hub, CBatsman& striker, Vec3 ball) {
-    if (const auto replayed = CMatchData::ReplayedBall()) return !replayed->BallCanBeHit;
     const auto timeAt = [&hub](float z) { return hub.GetBallPointInTrajectoryForZ(z).m_time; };
     const float stumps = hub.StumpsModuleHandler()->StrikerStumps()->Object().Position().z;
     const auto bat = striker.m_Animator ? striker.m_Animator->TimeUntilEvent("BallInBatZone") : std::nullopt;

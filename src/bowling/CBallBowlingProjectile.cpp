@@ -43,6 +43,7 @@
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchScoreManager.h"
+#include "scoring/ReplayRecording.h"
 #include "scoring/ScoringEnums.h"
 
 Listeners<float> CBallBowlingProjectile::UpdateBallSlider;
@@ -126,6 +127,7 @@ void CBallBowlingProjectile::FixGameUpdate(float a_fDeltaTime) {
     if (!CGameSettings::isBowlingProjectileUpdating) return;
     const auto ball = GetBall();
     if (m_enumerator < m_TempBallPositionsDicstionary.size()) {
+        if (m_enumerator == 0) ReplayRecording::OnFlightBegins();
         const Vec3 point = m_TempBallPositionsDicstionary[m_enumerator++];
         if (!m_CheckForBallMissed) randomLocalRotationDirection = Normalised(point - ball->Object().Position());
         ball->Object().SetPosition(point);

@@ -33,6 +33,7 @@
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CHashId.h"
 #include "scoring/CMatchScoreManager.h"
+#include "scoring/ReplayRecording.h"
 
 namespace {
 const CHashId& AnimationIds() { return CGameFSM::S_FSM->AnimationHashIDs(); }
@@ -79,6 +80,7 @@ void CBowlingIdleState::FixGameUpdate(float a_fDeltaTime) {
 
 void CBowlerBowlingState::OnEnter() {
     CBowlingState::OnEnter();
+    ReplayRecording::Start();
     GameplayManager::Instance()->isBowlerBowlling = true;
     const auto& game = *CGameFSM::S_FSM;
     if (!CGameSettings::IsPlayerBatting || game.IsMultiplayerOnlineGame()) {

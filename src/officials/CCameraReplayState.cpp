@@ -17,7 +17,6 @@
 #include "data/CQBModelPlayerEnums.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CWicketKeeper.h"
-#include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
@@ -32,9 +31,9 @@
 #include "platform/core/Time.h"
 #include "platform/core/Tween.h"
 #include "platform/rendering/Rendering.h"
-#include "presentation/CAnimationEnums.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
+#include "scoring/ReplayRecording.h"
 #include "scoring/ScoringEnums.h"
 
 namespace S = CGameSettings;
@@ -48,7 +47,6 @@ constexpr float BallDistanceForSecondCut = 28;
 constexpr float ReplayChaseTimeScale = 2, ReplayThrowTimeScale = 0.35f;
 // game seconds for which the replay stays on the striker after the contact; the user sees them in slow motion
 constexpr float SecondsOnStrikerAfterContact = 0.15f;
-float DistanceFromGroundCentre(const Ref<SceneObject>& object) { return object ? glm::length(object->Position()) : 0; }
 bool IsBallInState(BallState state) { return CGameFSM::S_FSM->GetBallFSMCurrentState() == state; }
 // For a slow bowler the wicketkeeper stands close behind the stumps, and would hide the stumps from this view.
 bool DoesKeeperHideStumps(const CCameraProperties& view) {
@@ -79,6 +77,7 @@ void CCameraReplayState::OnEnter() {
     Run(SetCameraToStart());
     if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(1);
 }
+Vec3 CCameraReplayState::BallPosition() const { return Ball ? ReplayRecording::BallPosition(*Ball) : Vec3(0); }
 float CCameraReplayState::BowlerToCreaseDistance() const { return Bowler ? std::abs(Bowler->Object().Position().z + 9) : 0; }
 // waits until the delivery has been set up again
 Routine CCameraReplayState::SetCameraToStart() {
@@ -141,7 +140,7 @@ void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
 bool CCameraReplayState::IsSecondCutDue(float seconds) {
     if (!IsBallInState(BallState::BowlingProjectile)) SecondsSinceStroke += seconds;
     return DoesReplayStartAtStumps ? SecondsSinceStroke >= SecondsOnStrikerAfterContact
-                                   : DistanceFromGroundCentre(Ball) >= BallDistanceForSecondCut;
+                                   : glm::length(BallPosition()) >= BallDistanceForSecondCut;
 }
 void CCameraReplayState::FollowRunUp() {
     if (CameraRef && Bowler) {
@@ -158,7 +157,7 @@ void CCameraReplayState::FollowRunUp() {
     fTimer = 0;
 }
 void CCameraReplayState::AimAndZoomAtBall(float seconds) {
-    const auto framing = BallFraming::Compute(VirtualCamera->Object().Position(), Ball->Position(), NarrowestFieldOfView);
+    const auto framing = BallFraming::Compute(VirtualCamera->Object().Position(), BallPosition(), NarrowestFieldOfView);
     // Starts from the main camera's rotation, so that the picture does not jump when `VirtualCamera` turns towards its target.
     if (CameraRef) VirtualCamera->Object().SetRotation(CameraRef->Object().Rotation());
     VirtualCamera->FieldOfView += (framing.FieldOfView - VirtualCamera->FieldOfView) * std::min(1.0f, 4 * seconds);
@@ -170,7 +169,7 @@ void CCameraReplayState::MoveCameraAwayFromBall() {
     // a view that has only just been chosen needs more room, or the ball would reach it within a few frames
     const float near = ShouldCameraAimImmediately ? 45 : 28;
     auto& eye = VirtualCamera->Object();
-    const Vec3 ball = VectorUtils::OnGround(Ball->Position()), striker(0, 0, 9);
+    const Vec3 ball = VectorUtils::OnGround(BallPosition()), striker(0, 0, 9);
     if (glm::distance(VectorUtils::OnGround(eye.Position()), ball) > near || glm::distance(ball, striker) < 1) return;
     eye.SetPosition(Vec3(0, height, 0) - behind * (FromEuler({0, aside, 0}) * Normalised(ball - striker)));
     ShouldCameraAimImmediately = true;
@@ -193,19 +192,19 @@ void CCameraReplayState::CutToCatcherIfDue(float deltaTime) {
     const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
     if (!Ball || !VirtualCamera) return;
     const float speed =
-        glm::distance(Ball->Position(), std::exchange(PreviousBallPosition, Ball->Position())) / std::max(deltaTime, 0.001f);
+        glm::distance(BallPosition(), std::exchange(PreviousBallPosition, BallPosition())) / std::max(deltaTime, 0.001f);
     if (IsCameraAtCatcher || !decision || !IsBallInState(BallState::ThirdProjectile)) return;
     const Vec3 catcher = VectorUtils::OnGround(decision->CollisionPoint), striker(0, 0, 9);
     if (glm::distance(catcher, striker) < farthest) return; // a fielder near the wicket can already be seen well
-    if (glm::distance(Ball->Position(), decision->CollisionPoint) > speed * ahead) return;
+    if (glm::distance(BallPosition(), decision->CollisionPoint) > speed * ahead) return;
     IsCameraAtCatcher = true;
     VirtualCamera->Target = {};
     const Vec3 place = catcher + away * (FromEuler({0, aside, 0}) * Normalised(striker - catcher)) + Vec3(0, eyes, 0);
     SetVirtualCameraView({place, ToEuler(LookRotation(catcher + Vec3(0, eyes, 0) - place)), 34});
 }
 void CCameraReplayState::StopFollowingAtBoundary() {
-    if (DistanceFromGroundCentre(Ball) < S::m_BoundaryCheck || !VirtualCamera) return;
-    LastCameraRotation = LookRotation(Ball->Position() - VirtualCamera->Object().Position());
+    if (glm::length(BallPosition()) < S::m_BoundaryCheck || !VirtualCamera) return;
+    LastCameraRotation = LookRotation(BallPosition() - VirtualCamera->Object().Position());
     VirtualCamera->Target = {}; // without a target the camera only turns slowly to LastCameraRotation
     State = GameState::FinishUpdating;
 }
@@ -313,8 +312,8 @@ bool CCameraReplayState::IsBallAboutToReachStumps(float seconds) {
     constexpr float ahead = 0.5f, near = 5;
     if (!Ball || !RunoutStumps) return true;
     const float speed =
-        glm::distance(Ball->Position(), std::exchange(PreviousBallPosition, Ball->Position())) / std::max(seconds, 0.001f);
-    const float away = glm::distance(Ball->Position(), RunoutStumps->Position());
+        glm::distance(BallPosition(), std::exchange(PreviousBallPosition, BallPosition())) / std::max(seconds, 0.001f);
+    const float away = glm::distance(BallPosition(), RunoutStumps->Position());
     if (IsBallInState(BallState::Throw)) return away < speed * ahead;
     return away < near && (IsBallInState(BallState::FielderInHand) || IsBallInState(BallState::WicketKeeperInHandState));
 }
@@ -336,14 +335,13 @@ void CCameraReplayState::FollowRunOut(float deltaTime) {
         return;
     }
     if (IsDirectHit()) {
-        if (fTimer == 0) MakeFielderAtStumpsCelebrate();
         constexpr float seen = 0.4f; // real seconds for which the user sees the broken stumps in slow motion
         fTimer += Time::RealDelta();
         if (Time::Scale() != 1 && fTimer >= seen) Time::SetScale(1);
         return;
     }
     if (IsRunoutCameraAnimating || !IsBallInState(BallState::Throw) || !RunoutStumps || !Ball || !CameraRef ||
-        glm::length(Ball->Position() - RunoutStumps->Position()) >= TimeFreezeDistFromBallToWicket)
+        glm::length(BallPosition() - RunoutStumps->Position()) >= TimeFreezeDistFromBallToWicket)
         return;
     IsRunoutCameraAnimating = true;
     Time::SetScale(0);
@@ -353,14 +351,6 @@ void CCameraReplayState::FollowRunOut(float deltaTime) {
             .Eased(Ease::InQuad)
             .UsingClock(Clock::Real);
     Run(AnimateCamera());
-}
-// the wicketkeeper or bowler at the broken stumps celebrates instead of standing still
-void CCameraReplayState::MakeFielderAtStumpsCelebrate() {
-    if (RunOutAtStrikerEnd)
-        CGameModuleHandler::Instance()->WicketKeeperModuleHandler()->ChangeStateTo(
-            CWicketKeeperState_EStateEvents::WicketKeeperCelebrationState);
-    else if (Bowler)
-        Bowler->PlayAnimation(CAnimationEnums::FielderAnimation::fielder_celebration);
 }
 Routine CCameraReplayState::AnimateCamera() {
     Vec3 look = CameraRef->Object().Rotation() * Vec3(0, 0, 1);

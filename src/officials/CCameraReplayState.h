@@ -49,7 +49,6 @@ private:
     Routine AnimateCamera();
     void FollowRunUp();
     void FollowRunOut(float deltaTime);
-    void MakeFielderAtStumpsCelebrate();
     void ChooseRunOutEnd(bool isFromRight);
     void CutToWicket();
     bool IsBallAboutToReachStumps(float seconds);
@@ -67,5 +66,6 @@ private:
     float SecondsSinceStroke = 0;
     bool IsSecondCutDue(float seconds);
     float BowlerToCreaseDistance() const;
+    Vec3 BallPosition() const; // as drawn
     Vec3 RunOutBailsPosition() const;
 };

@@ -30,6 +30,7 @@
 #include "presentation/CGameSoundManager.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
+#include "scoring/ReplayRecording.h"
 #include "services/IronSourceMediationHelper.h"
 
 namespace S = CGameSettings;
@@ -56,6 +57,7 @@ void CReplayState::OnEnter() {
         Hide(page);
     GameplayManager::Instance()->isBowlerBowlling = false;
     if (S::IsPlayerBatting && !CurrentMode().IsPractice) hub->BowlingModuleHandler()->TestFieldingChangeForAI(false);
+    ReplayRecording::BeginReplay();
     PrepareForNextDelivery();
     hub->UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::Alert);
     const auto cameras = hub->CameraModuleHandler();
@@ -149,6 +151,7 @@ void CReplayState::OnExit() {
     CInGameState::OnExit();
     CancelInvoke(&CReplayState::AddSkipPage);
     CancelInvoke(&CReplayState::StartRunUp);
+    ReplayRecording::EndReplay();
     IsRunUpSpedUp = false;
     Time::SetScale(1);
     CGameModuleHandler::Instance()->CancelInvoke_StartBowling();

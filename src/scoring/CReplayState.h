@@ -3,7 +3,7 @@
 
 struct CBallDataVO;
 
-// Replays the last ball: it is bowled and hit as recorded, and nothing is booked.
+// Replays the last ball: it is bowled and hit again, and nothing is booked. The screen shows the `ReplayRecording`.
 class CReplayState : public CInGameState {
 public:
     std::shared_ptr<CBallDataVO> lastballdata;

@@ -443,6 +443,7 @@ void Engine::StepFrame(float seconds, bool isSeen) {
 
 void Engine::Draw() { RunPhase(FramePhase::Draw, 0); }
 
+double Engine::FixedStepTime() { return Time::Now() - GetEngineState().FixedStepAccumulator; }
 float Engine::FixedStepFraction() {
     return static_cast<float>(std::clamp(GetEngineState().FixedStepAccumulator / Time::FixedStep, 0.0, 1.0));
 }

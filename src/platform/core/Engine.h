@@ -45,6 +45,7 @@ struct Engine {
     static void NotifyAppPaused(bool paused);                 // called when the system pauses or resumes the application
     static void NotifyAppFocused(bool focused);
     static float FixedStepFraction(); // game time since the last fixed step, as a fraction of a step: 0 to 1
+    static double FixedStepTime();    // the game time that the current fixed step, or the last one, has reached
     static void DestroyAllScenes();   // called at the end of the program or of a test
 
     static void RemoveRoutine(Behaviour& owner, const std::shared_ptr<RoutineState>& root);

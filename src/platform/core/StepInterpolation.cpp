@@ -68,6 +68,8 @@ void SmoothSuddenTurn(SceneObject& object, float degrees) {
     SmoothedTurns.push_back({&object, object.Position(), degrees, Time::Now()});
 }
 
+void StopSmoothingTurns() { SmoothedTurns.clear(); }
+
 void StepInterpolation::BeginRecordingMoves() {
     MovedObjectsInLastStep.clear();
     ++FixedStepNumber;

@@ -17,6 +17,7 @@ void TurnDrawnObject(SceneObject& object, Quat turn);
 // Smooths a sudden turn on the screen: the object is first drawn `degrees` away from its real rotation, and reaches the real
 // one within a quarter of a second.
 void SmoothSuddenTurn(SceneObject& object, float degrees);
+void StopSmoothingTurns(); // draws all objects at their real rotations from now on
 
 // While an instance exists, all objects that moved in the last fixed step are at interpolated positions. The destructor moves
 // them back. Objects that were teleported, have a new parent or were moved after the step are not interpolated.
