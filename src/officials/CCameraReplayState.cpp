@@ -143,6 +143,9 @@ bool CCameraReplayState::IsSecondCutDue(float seconds) {
                                    : glm::length(BallPosition()) >= BallDistanceForSecondCut;
 }
 void CCameraReplayState::FollowRunUp() {
+    // after a run-out the bowler still stands at the wicket when the replay begins
+    if (CBowlingFSM::Instance()->IsInState(CBowlingState_EStateEvents::BowlingIdleState))
+        BowlerDistanceToCrease = BowlerToCreaseDistance();
     if (CameraRef && Bowler) {
         const float done =
             BowlerDistanceToCrease > 0
