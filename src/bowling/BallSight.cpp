@@ -49,12 +49,15 @@ void BallSight::LateUpdate() {
     if (const auto hub = CGameModuleHandler::Instance(); before != static_cast<int>(state))
         if (const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>())
             isHeld ? balls->DisableShadow() : balls->EnableShadow();
-    if ((state == State::BowlingProjectile || state == State::ThirdProjectile) && !ReplayRecording::IsShown())
-        DrawBallAtBat(*ball, state == State::ThirdProjectile);
-    if (isHeld)
-        DrawBallOnWayToHand(*ball, before >= 0 && !IsHeld(static_cast<State>(before)));
-    else
-        DrawBallOnWayToCatcher(*ball, state == State::BowlingProjectile);
+    // the recording that a replay shows contains what these functions did live
+    if (!ReplayRecording::IsShown()) {
+        if (state == State::BowlingProjectile || state == State::ThirdProjectile)
+            DrawBallAtBat(*ball, state == State::ThirdProjectile);
+        if (isHeld)
+            DrawBallOnWayToHand(*ball, before >= 0 && !IsHeld(static_cast<State>(before)));
+        else
+            DrawBallOnWayToCatcher(*ball, state == State::BowlingProjectile);
+    }
     float least = 0;
     if (!isHeld) { // a held ball keeps its real size; its position would also be slow to compute, because the holder moves
         const float away = glm::distance(ball->Position(), camera->Object().Position());
