@@ -27,7 +27,7 @@ void CBattingControlState::OnEnter() {
     if (!CGameSettings::ReplayMode && !game.IsMultiplayerOnlineGame() && !CBowlingControlState::IsResumingPausedDelivery())
         CGameModuleHandler::Instance()->BowlingModuleHandler()->BowlingAI()->CalculateBowlerSideAI();
     pages.ShowPage(PageId::BATTING_CONTROL_PAGE);
-    if (!CGameSettings::IsDRSReplay) game.ShowPauseButton();
+    if (!CGameSettings::IsDRSReplay()) game.ShowPauseButton();
     GameplayManager::Instance()->isBowlerBowlling = false;
     const auto drills = CCareerModeManager::InstanceIfInNets();
     const bool mayRun = CGameSettings::m_canBatsmenRun && (!drills || drills->IsBatsmenRunningDrill());

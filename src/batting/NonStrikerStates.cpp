@@ -66,7 +66,7 @@ void CNonStrikerCutSceneState::Initialize() {
 void CNonStrikerCutSceneState::OnEnter() {
     const auto batsman = NonStriker();
     if (!batsman) return;
-    if (S::IsDRSCutscene) {
+    if (S::IsDRSCutscene()) {
         VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE);
         Run(PlayReviewDiscussion({0, 0, -4.15f}));
         return;

@@ -167,7 +167,7 @@ void CStrikerCutSceneState::OnEnter() {
     const auto hub = GameModuleHandler();
     animationCutscene = S::strikerAnimations;
     hub->StumpsModuleHandler()->ResetStumps();
-    if (S::IsDRSCutscene) {
+    if (S::IsDRSCutscene()) {
         VQ_UIManager::Instance()->HidePage(Page::INGAME_SCORE_HUD_PAGE);
         Run(PlayReviewDiscussion({0, 0, 1.5f}));
         return;

@@ -103,7 +103,7 @@ void CBallBowlingProjectile::LoadReplayedBallPath(const CBallDataVO& ball) {
     if (ball.m_lstOfPoints)
         for (const auto& point : *ball.m_lstOfPoints)
             m_TempBallPositionsDicstionary.emplace_back(point.m_positionX, point.m_positionY, point.m_positionZ);
-    if (!CGameSettings::IsDRSReplay) Time::SetScale(0.35f);
+    if (!CGameSettings::IsDRSReplay()) Time::SetScale(0.35f);
     if (ball.BallCanBeHit) m_CheckForBallMissed = false;
     if (ball.m_Wicket == CGameSettings::EWicketType::LBW || ball.BallHitTheBatsman) m_CheckForBallLBW_Replay = true;
 }
@@ -193,9 +193,8 @@ static std::optional<CGameSoundManager_CommentaryType> ReplayCommentaryFor(const
     return {};
 }
 static void CommentOnReplay() {
-    const auto hub = CGameModuleHandler::Instance();
     // the commentary would reveal the third umpire's decision too early
-    if (hub && hub->ThirdUmpireAnnouncementState != CGameModuleHandler::AnnouncementState::None) return;
+    if (CGameSettings::AfterBall.About == CGameSettings::UmpireDecision::RunOut) return;
     const auto replayed = CMatchData::ReplayedBall();
     const auto words = replayed ? ReplayCommentaryFor(*replayed) : std::nullopt;
     if (const auto speaker = words ? Commentary::Manager() : Ref<CommentaryManager>()) speaker->PlayReplayCommentary(*words);

@@ -112,7 +112,7 @@ void CBallMissCatchState::setBallPositionAsPerFielderPOsition() {
 void CBallBodyHitState::OnEnter() {
     CBallState::OnEnter();
     CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_inGame_ball_hit_batsman_01, 1,
-                                           CGameSettings::IsDRSReplay ? 0.1f : 1);
+                                           CGameSettings::IsDRSReplay() ? 0.1f : 1);
     if (CGameSettings::m_EBallType == CGameSettings::EBallType::WIDE_BALL)
         CGameSettings::m_EBallType = CGameSettings::EBallType::NORMAL_BALL;
     CGameSettings::m_FieldingAIData = std::make_shared<QB::CFieldingAIData>();

@@ -53,7 +53,7 @@ void CBowlerCutSceneState::OnEnter() {
     currentBowler = Bowler();
     if (!m_Ball) m_Ball = Balls()->Ball();
     if (!currentBowler || !m_Ball) return;
-    if (S::IsDRSCutscene) {
+    if (S::IsDRSCutscene()) {
         Balls()->Reparent();
         m_Ball->Object().SetPosition({5000, 0, 5000}); // moves the ball out of sight
         Run(SetBowlerForDRS());
@@ -183,7 +183,7 @@ void CBowlerCutSceneState::OnExit() {
     if (hasMissed || (endsOver && isLeft)) S::m_SetBallPositionInRightHand = false;
     if (hasMissed) S::m_BallnotHitOverEndCheck = false;
     m_InHandBallPositionOffset = Vec3(0);
-    if (m_Ball && !S::IsDRSCutscene) {
+    if (m_Ball && !S::IsDRSCutscene()) {
         m_Ball->Object().SetLocalPosition(Vec3(0));
         m_Ball->Object().SetLocalRotation(Quat(1, 0, 0, 0));
     }

@@ -374,7 +374,7 @@ void CFielderCutSceneState::OnEnter() {
     case CutSceneState::BattingTeamWins: PoseAtMatchEnd(false); break;
     case CutSceneState::FieldingTeamWins: PoseAtMatchEnd(true); break;
     default:
-        if (CGameSettings::IsDRSCutscene && !CGameSettings::IsDRSPromptForBattingSide && fielders.size() > 1) {
+        if (CGameSettings::IsDRSCutscene() && !CGameSettings::IsDRSPromptForBattingSide && fielders.size() > 1) {
             CGameSettings::DRSDiscussingFielder = fielders[1];
             Run(SetFielderForDRS(fielders[1]));
         }

@@ -196,7 +196,7 @@ void CWicketKeeperCutSceneState::OnEnter() {
         keeper->Object().SetPosition({0, 0, 20});
         keeper->Object().SetRotation(FromEuler({0, 180, 0}));
         keeper->PlayAnimation(animationCutscene);
-    } else if (S::IsDRSCutscene) {
+    } else if (S::IsDRSCutscene()) {
         Run(SetWKForDRS());
     }
 }

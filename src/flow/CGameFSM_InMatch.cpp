@@ -98,9 +98,6 @@ void CGameFSM::OnSkipButtonClick() {
     case Phase::ReplayState: return hub->AfterReplayCompleted();
     case Phase::CheerleadersState: return hub->ResetGamePlayBall();
     case Phase::DRSState:
-        if (CGameSettings::IsDRSReplay) return GameplayManager::Instance()->ShowReplay();
-        // without a replay, the review's state handles the skip
-        [[fallthrough]];
     case Phase::CCutSceneState: return phases->m_currentInGameState->OnSkip();
     default: break;
     }

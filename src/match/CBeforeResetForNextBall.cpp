@@ -35,6 +35,8 @@
 namespace S = CGameSettings;
 using Ball = CBeforeResetForNextBall::eBeforeBallState;
 using Wicket = CGameSettings_EWicketType;
+using Step = CGameSettings::AfterBallStep;
+using Decision = CGameSettings::UmpireDecision;
 
 DESCRIBE_ENUM(CBeforeResetForNextBall::eBeforeBallState, None, Normal, WideBall, WideBallWithFreeHit, WideBallWithFreeHitBye,
               WideBallWithFourHitFreeHit, WideBallWithRunOut, WideBallWithFour, NoBall, DeadBall, DeadBallWithFreeHit, OneRun,
@@ -59,19 +61,16 @@ void CBeforeResetForNextBall::OnEnter() {
         coach->ChangeStateTo(CGameAssistState_StateEvents::AssistNone);
     if (game.PauseGame) VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::PAUSE_PAGE);
     hub->setBeforeResetForNextBall(this);
-    S::IsDRSCutscene = S::m_canBatsmenRun = m_InvokeResetBallCalled = m_IsThirdUmpireDeciding = false;
+    S::m_canBatsmenRun = false;
     // The previous state alone does not tell whether a pause has interrupted this state: it is `PauseState`, too, if the user
     // paused in the frame in which the ball ended.
     const auto before = m_fsm->m_previousInGameState;
+    auto& step = S::AfterBall.Now;
     m_IsPhaseReenteredAfterPause =
-        std::exchange(m_IsPhaseAfterBallPaused, false) && before && before->m_stateEvent == StateEvents::PauseState;
-    if (!m_IsPhaseReenteredAfterPause)
-        game.MatchScoreManager->GameEventTesting();
-    else if (std::exchange(m_WasThirdUmpirePendingAtPause, false))
-        S::ThirdUmpireFor = Wicket::RUNOUT; // asks the third umpire again, because the pause came before the decision
-    // This state is also entered after a replay. By then the ball has been presented, and the score contains it.
-    if (!hub->IsFirstReplay) {
-        m_InvokeResetBallCalled = true;
+        (step == Step::Shown || step == Step::Referred) && before && before->m_stateEvent == StateEvents::PauseState;
+    if (!m_IsPhaseReenteredAfterPause) game.MatchScoreManager->GameEventTesting();
+    // This state is also entered after a declined review. By then the ball has been presented, and the score contains it.
+    if (step == Step::Replayed) {
         if (S::m_userPlayedTutorial) {
             S::Islastballcancelled = false;
             ShowReplay();
@@ -80,6 +79,7 @@ void CBeforeResetForNextBall::OnEnter() {
         }
         return;
     }
+    step = Step::Shown;
     m_IsBeforeInResetForNextBallState = true;
     if (game.IsMultiplayerPeerGame()) return; // waits for the outcome that the master's device sends
     if (game.IsMultiplayerOnlineGame())
@@ -98,14 +98,13 @@ void CBeforeResetForNextBall::PresentBallOutcome() {
     StartExecutionReference = Run(StartExecution());
 }
 void CBeforeResetForNextBall::SaveMatchBeforePresentation() {
-    if (m_InvokeResetBallCalled || S::ReplayMode || S::m_EBallType == S::EBallType::DEAD_BALL || !IsMatchSavedAfterEachBall())
-        return;
+    if (S::ReplayMode || S::m_EBallType == S::EBallType::DEAD_BALL || !IsMatchSavedAfterEachBall()) return;
     const auto& game = *CGameFSM::S_FSM;
     const bool isReferred = m_BallState == Ball::ThirdUmpire;
     // While the batsmen still run, the ball is not saved. If the user closes the game now, the ball is bowled again, because the
     // unfinished run would be lost.
     if (S::m_bBatsmanRunningStarted && !isReferred && !IsWicket(S::WicketType) && game.ShouldCountCompletedRun()) return;
-    game.MatchScoreManager->SaveUnbookedBall(isReferred && S::IsRealRunoutDecision_Out ? S::OutBatsman : Ref<CBatsman>());
+    game.MatchScoreManager->SaveUnbookedBall(isReferred && S::AfterBall.IsOut ? S::OutBatsman : Ref<CBatsman>());
 }
 Routine CBeforeResetForNextBall::RegisterBallOutcomeHandler() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
@@ -181,10 +180,8 @@ Ball ClassifyNoBall() {
 } // namespace
 
 void CBeforeResetForNextBall::DecideTheBallType() {
-    if (S::ThirdUmpireFor == Wicket::RUNOUT) {
-        calledThirdUmpireFor = std::exchange(S::ThirdUmpireFor, Wicket::NOT_OUT);
+    if (S::AfterBall.About == Decision::RunOut) {
         m_BallState = Ball::ThirdUmpire;
-        thirdUmpireCall = true;
         if (!m_IsPhaseReenteredAfterPause) Commentary::Say(CGameSoundManager_CommentaryType::runOutAppeal);
         if (const auto sounds = CGameSoundManager::Instance)
             // a noise of the crowd, softer than the applause that follows the appeal
@@ -227,7 +224,8 @@ void CBeforeResetForNextBall::RecordBallAndSaveMatch() {
     S::Islastballcancelled = false;
 }
 void CBeforeResetForNextBall::InvokeResetBall() {
-    if (std::exchange(m_InvokeResetBallCalled, true)) return;
+    if (S::AfterBall.Now != Step::Shown) return;
+    S::AfterBall.Now = Step::Booked;
     const auto hub = CGameModuleHandler::Instance();
     const auto& game = *CGameFSM::S_FSM;
     hub->UmpireModuleHandler()->PlayInAnimatiorUmpire(game.AnimationHashIDs().UM_Umpire_State_Alert);
@@ -249,8 +247,6 @@ void CBeforeResetForNextBall::OnExit() {
     m_arrayOfStepsToExecute.clear();
     OnSkipPressed();
     m_BallState = Ball::None;
-    m_WasThirdUmpirePendingAtPause = thirdUmpireCall && !m_InvokeResetBallCalled;
-    m_IsPhaseAfterBallPaused = CGameFSM::S_FSM->PauseGame;
-    thirdUmpireCall = m_IsBeforeInResetForNextBallState = false;
+    m_IsBeforeInResetForNextBallState = false;
     CInGameState::OnExit();
 }

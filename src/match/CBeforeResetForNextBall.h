@@ -61,17 +61,11 @@ public:
 
     eBeforeBallState m_BallState = eBeforeBallState::Normal;
     eBeforeBallState BallState() const { return m_BallState; }
-    CGameSettings_EWicketType calledThirdUmpireFor{};
-    bool thirdUmpireCall = false;
-    bool Umpire_NotOut_Runout = false; // the third umpire has decided that the batsman is not out
     // how often the camera turns to the umpire, for each outcome
     std::vector<UmprireCameraSwitchBallStates> m_UmprireCameraSwitchBallStates;
     ExecutionSteps m_arrayOfStepsToExecute;
     int m_StepsRemaingToDo = 0; // steps that have not reported their end yet
     RoutineHandle StartExecutionReference, DelayExecutionReference;
-    bool m_InvokeResetBallCalled = false; // the signals and banners are over, and the ball's cut-scene or replay has begun
-    // true while the third umpire decides; the skip button does nothing then
-    bool m_IsThirdUmpireDeciding = false;
     bool m_IsBeforeInResetForNextBallState = false;
     // Online only: notes that the ball is over on this device, and returns whether the other device has sent its outcome.
     static bool MarkBallOverOnThisDevice();
@@ -105,6 +99,11 @@ public:
     void ShowReplay();
     void ShowCheerLeader();
     static bool IsShowReplayFirst();
+    // these names read `CGameSettings::AfterBall`
+    bool thirdUmpireCall() const { return m_BallState == eBeforeBallState::ThirdUmpire; }
+    static CGameSettings_EWicketType calledThirdUmpireFor();
+    static bool Umpire_NotOut_Runout();    // the third umpire has decided that the batsman is not out
+    static bool m_InvokeResetBallCalled(); // the signals and banners are over
 
 private:
     void PresentBallOutcome();
@@ -117,14 +116,11 @@ private:
     Routine DelayWithBlackScreenHandler(float seconds);
     Routine RunThirdUmpireReview();
     void StartReplay(EReplayFor what);
-    void StartRunOutReview();
     void StartLegBeforeReview(bool isOut);
     // online, for the current ball: whether its outcome has arrived, and whether it is over on this device
     static inline bool m_HasReceivedBallOutcome = false, m_IsBallOverOnThisDevice = false;
     const PerMatchVariables ResetForEachMatch{m_HasReceivedBallOutcome, m_IsBallOverOnThisDevice};
-    bool m_IsPhaseAfterBallPaused = false;
     // True if the user paused during this state, which is now entered again. Sounds and experience points are not repeated
     // then.
     bool m_IsPhaseReenteredAfterPause = false;
-    bool m_WasThirdUmpirePendingAtPause = false; // the pause came before the third umpire had decided
 };

@@ -27,6 +27,8 @@
 
 namespace S = CGameSettings;
 using Wicket = CGameSettings_EWicketType;
+using Step = CGameSettings::AfterBallStep;
+using Decision = CGameSettings::UmpireDecision;
 using Mode = CGameFSM_EGameMode;
 
 // The cut-scene is another state of the match, but this routine goes on while it is shown.
@@ -50,38 +52,32 @@ Routine CBeforeResetForNextBall::ExecuteCutSceneState() {
         hub->ResetGamePlayBall();
 }
 
-// Skipping leaves out replays, but not those that show a review or a decision of the third umpire.
-static bool ShouldSkipReplay(const CGameModuleHandler& hub) {
-    return SkipAhead::IsSkippingFollowingScenes() && !S::IsDRSReplay &&
-           hub.ThirdUmpireAnnouncementState == CGameModuleHandler::AnnouncementState::None;
-}
 void CBeforeResetForNextBall::StartReplay(EReplayFor what) {
     const auto hub = CGameModuleHandler::Instance();
-    if (ShouldSkipReplay(*hub) || !m_fsm->GetStateByTransitionEvent(StateEvents::ReplayState)) return hub->ResetGamePlayBall();
+    const auto phase = what == EReplayFor::RUNOUT ? StateEvents::DRSRunoutState : StateEvents::ReplayState;
+    auto& step = S::AfterBall.Now;
+    // Skipping leaves out replays, but not those that show a review or a decision of the third umpire.
+    const bool isSkipped =
+        SkipAhead::IsSkippingFollowingScenes() && step != Step::Reviewed && S::AfterBall.About != Decision::RunOut;
+    if (isSkipped || !m_fsm->GetStateByTransitionEvent(phase)) return hub->ResetGamePlayBall();
+    if (step != Step::Reviewed) step = Step::Replayed;
     S::ReplayFor = what;
     hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    hub->InGameChangeStateTo(StateEvents::ReplayState);
-}
-void CBeforeResetForNextBall::StartRunOutReview() {
-    const auto hub = CGameModuleHandler::Instance();
-    if (ShouldSkipReplay(*hub) || !m_fsm->GetStateByTransitionEvent(StateEvents::DRSRunoutState)) return hub->ResetGamePlayBall();
-    S::ReplayFor = EReplayFor::RUNOUT;
-    hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    hub->InGameChangeStateTo(StateEvents::DRSRunoutState);
+    hub->InGameChangeStateTo(phase);
 }
 void CBeforeResetForNextBall::StartLegBeforeReview(bool isOut) {
     const auto hub = CGameModuleHandler::Instance();
-    if (hub->DRSCompleted || S::IsDRSReplay) return StartReplay(EReplayFor::LBW);
+    if (S::AfterBall.Now == Step::Reviewed || S::AfterBall.Now == Step::Replayed) return StartReplay(EReplayFor::LBW);
     if (!m_fsm->GetStateByTransitionEvent(StateEvents::DRSState)) return hub->ResetGamePlayBall();
     S::ReplayFor = EReplayFor::LBW;
     hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    const auto who = LegBeforeReview::WhoMayReview(*hub->m_matchdata->GetLastBallData());
-    if (who == LegBeforeReview::Reviewer::Nobody) return hub->ResetGamePlayBall();
-    S::AICallForDRS = who == LegBeforeReview::Reviewer::AI;
-    S::IsDRSPromptForBattingSide = S::IsRealLBWDecision_Out = isOut;
+    if (LegBeforeReview::WhoMayReview(*hub->m_matchdata->GetLastBallData()) == LegBeforeReview::Reviewer::Nobody)
+        return hub->ResetGamePlayBall();
+    S::AfterBall.Now = Step::Offered;
+    S::AfterBall.About = Decision::LegBefore;
+    S::AfterBall.IsOut = isOut;
     hub->InGameChangeStateTo(StateEvents::DRSState);
 }
 
@@ -111,7 +107,7 @@ void CBeforeResetForNextBall::ShowReplay() {
                isBoundary = ball->m_BoundaryRunType != QB::BOUNDARY_RUN_TYPE::NONE;
     if (isLegal && isBoundary) return StartReplay(EReplayFor::BOUNDARY);
     switch (ball->m_Wicket) {
-    case Wicket::RUNOUT: return StartRunOutReview();
+    case Wicket::RUNOUT: return StartReplay(EReplayFor::RUNOUT);
     case Wicket::STUMPING: return StartReplay(EReplayFor::STUMPING);
     case Wicket::CATCH:
         if (isLegal) return StartReplay(EReplayFor::CATCHOUT);
@@ -125,7 +121,7 @@ void CBeforeResetForNextBall::ShowReplay() {
         break;
     case Wicket::UMPIRE_NOT_OUT:
         if (!isLegal) break;
-        return std::exchange(Umpire_NotOut_Runout, false) ? StartRunOutReview() : StartLegBeforeReview(false);
+        return S::AfterBall.About == Decision::RunOut ? StartReplay(EReplayFor::RUNOUT) : StartLegBeforeReview(false);
     case Wicket::NOT_OUT: break;
     }
     if (isBoundary) return StartReplay(EReplayFor::BOUNDARY);
@@ -133,18 +129,13 @@ void CBeforeResetForNextBall::ShowReplay() {
 }
 
 Routine CBeforeResetForNextBall::RunThirdUmpireReview() {
-    m_IsThirdUmpireDeciding = true;
+    S::AfterBall.Now = Step::Referred;
     if (const auto umpires = CUmpireFSM::Instance())
         if (const auto referral = umpires->GetCurrentState<CUmpireThirdUmpireState>()) co_await referral->ScanScenario();
-    S::WicketType = Wicket::UMPIRE_NOT_OUT;
-    Umpire_NotOut_Runout = true;
-    if (S::IsRealRunoutDecision_Out && S::OutBatsman) {
-        S::OutBatsman->m_IsBatsmanOut = true;
-        S::WicketType = Wicket::RUNOUT;
-        Umpire_NotOut_Runout = false;
-    }
-    m_InvokeResetBallCalled = true;
-    CGameModuleHandler::Instance()->ThirdUmpireAnnouncementState = CGameModuleHandler::AnnouncementState::Pending;
+    const bool isOut = S::AfterBall.IsOut && S::OutBatsman;
+    S::WicketType = isOut ? Wicket::RUNOUT : Wicket::UMPIRE_NOT_OUT;
+    if (isOut) S::OutBatsman->m_IsBatsmanOut = true;
+    S::AfterBall.Now = Step::Booked;
     if (!S::ReplayMode) RecordBallAndSaveMatch();
     ShowReplay();
 }
@@ -155,5 +146,12 @@ void CBeforeResetForNextBall::ShowCheerLeader() {
     hub->ResetGamePlayBall();
 }
 bool CBeforeResetForNextBall::IsShowReplayFirst() {
-    return S::WicketType == Wicket::RUNOUT && S::ThirdUmpireFor != Wicket::RUNOUT;
+    return S::WicketType == Wicket::RUNOUT && S::ThirdUmpireFor() != Wicket::RUNOUT;
 }
+Wicket CBeforeResetForNextBall::calledThirdUmpireFor() {
+    return S::AfterBall.About == Decision::RunOut ? Wicket::RUNOUT : Wicket::NOT_OUT;
+}
+bool CBeforeResetForNextBall::Umpire_NotOut_Runout() {
+    return S::AfterBall.About == Decision::RunOut && S::WicketType == Wicket::UMPIRE_NOT_OUT;
+}
+bool CBeforeResetForNextBall::m_InvokeResetBallCalled() { return S::AfterBall.Now > Step::Referred; }

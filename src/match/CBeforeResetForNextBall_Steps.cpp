@@ -301,7 +301,8 @@ void CBeforeResetForNextBall::OnSkipPressed() {
     Stop(std::exchange(DelayExecutionReference, {}));
 }
 void CBeforeResetForNextBall::SkipButtonCalled() {
-    if (m_IsThirdUmpireDeciding) return; // a second press of the skip button would start the third umpire's decision again
+    // a second press of the skip button would start the third umpire's decision again
+    if (S::AfterBall.Now == S::AfterBallStep::Referred) return;
     OnSkipPressed();
     // Skipping leaves out the umpire's signals, but still shows the banners, so that the user learns the decision.
     ExecutionSteps banners;

@@ -92,16 +92,6 @@ public:
 
     // State between two balls, for the reset, replays and reviews
     Listeners<> OnBeforeBallResetDone, OnBallResetDone; // called at the beginning and at the end of every reset for the next ball
-    bool DRSCompleted = false, IsFirstReplay = false;
-    // The result of the review is already in the save and in the user's profile, though the review is still shown.
-    bool IsReviewVerdictSaved = false;
-    // the user has taken or declined the review, and is not asked again after a pause or a restart
-    bool IsReviewOfferAnswered = false;
-    std::optional<bool> WillAIReview; // empty until the AI has decided whether to ask for a review
-    int ReplayRemaining = 0;
-    enum class AnnouncementState { None, Pending, Started };
-    AnnouncementState ThirdUmpireAnnouncementState =
-        AnnouncementState::None; // the run-out decision is announced after the replays
     // index of the camera that showed the last replay, so that the next replay uses another; -1 if there was none
     int LastReplayKey = -1;
     CUmpireState_StateEvents AfterDRSEvent{};
@@ -396,11 +386,14 @@ public:
     void ShowReplay();
     void AfterReplayCompleted();
     void AnnounceThirdUmpireVerdict();
+    void ContinueAfterReplay();
+    // these names read `CGameSettings::AfterBall`
+    static bool DRSCompleted(), IsFirstReplay();
+    static int ReplayRemaining();
     void ShowCheerLeader();
     void SaveReviewVerdict(); // saves the result of the current review before it is shown
     bool DoesAIReview(CBallDataVO& ball);
     void ApplyAIReview(CBallDataVO& ball); // changes only the scorecard; nothing is shown
-    void ResetReview();                    // resets everything that belongs to reviews and replays of the last ball
     void AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, const std::string& verdict);
     void UmpireAfterDRS(CUmpireState_StateEvents signal, UmpireSignalFinishedCallback callback);
     void UmpireWalkieTalkieCompletedCallback(CUmpireState_StateEvents);

@@ -31,7 +31,7 @@ void CGameModuleHandler::CheckForLBW() {
         if (!ball || (ball->m_Wicket != EWicketType::LBW && !ball->BallHitTheBatsman)) return;
         CGameSettings::m_bBallBodyHit = true;
         BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BallBodyHit);
-        if (!CGameSettings::IsDRSReplay) FieldingChangeStateTo(CFieldingState_StateEvents::FielderAppealState);
+        if (!CGameSettings::IsDRSReplay()) FieldingChangeStateTo(CFieldingState_StateEvents::FielderAppealState);
         Delay(&BallModuleHandler()->Object(), 1, [this] { AfterReplayCompleted(); });
         return;
     }

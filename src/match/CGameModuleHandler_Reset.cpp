@@ -99,7 +99,6 @@ void CGameModuleHandler::SetGameReadyForReset(bool a_StartCoroutine, std::source
     } else if (CGameSettings::ReplayMode) {
         Delay(&BallModuleHandler()->Object(), 1, [this] { AfterReplayCompleted(); });
     } else {
-        IsFirstReplay = true;
         LastReplayKey = -1;
         if (BallModuleHandler()->Ball()) InGameChangeStateTo(Phase::BeforeResetForNextBall);
     }
@@ -203,7 +202,7 @@ void CGameModuleHandler::ResetGamePlayBall() {
     AfterEveryBallBowlerRest();
     AfterEveryBall_BallRest();
     AfterEveryBallFielderRest();
-    CGameSettings::TakeDRS = false; // otherwise the umpires would change ends one ball late
+    CGameSettings::AfterBall = {}; // if the umpires still saw a review, they would change ends one ball late
     AfterEveryBallUmpireRest();
     AfterEveryBallStumpRest();
     UmpireModuleHandler()->ResetUmpirePosition();
@@ -212,7 +211,6 @@ void CGameModuleHandler::ResetGamePlayBall() {
     SavingLogic();
     DeleteSetUpAndConsumeRental();
     GameplayManager::Instance()->autoTapToContinueOn = true;
-    ResetReview();
     OnBallResetDone();
 }
 

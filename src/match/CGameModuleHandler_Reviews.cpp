@@ -35,31 +35,29 @@ namespace S = CGameSettings;
 using Phase = CInGameState_StateEvents;
 using Signal = CUmpireState_StateEvents;
 using Wicket = CGameSettings_EWicketType;
+using Step = CGameSettings::AfterBallStep;
+using Decision = CGameSettings::UmpireDecision;
 
 void CGameModuleHandler::ShowReplay() {
-    DRSCompleted = true;
-    IsFirstReplay = false;
+    S::AfterBall.Now = Step::Replayed;
     InGameChangeStateTo(Phase::BeforeResetForNextBall);
 }
 void CGameModuleHandler::AfterReplayCompleted() {
-    if (ThirdUmpireAnnouncementState == AnnouncementState::Started) return;
-    if (ThirdUmpireAnnouncementState == AnnouncementState::Pending) return AnnounceThirdUmpireVerdict();
+    // the third umpire's decision is announced once, after the replay
+    if (S::AfterBall.About != Decision::RunOut) return ContinueAfterReplay();
+    if (std::exchange(S::AfterBall.Now, Step::Done) != Step::Done) AnnounceThirdUmpireVerdict();
+}
+void CGameModuleHandler::ContinueAfterReplay() {
     EndTimersOfBall();
     IronSourceMediationHelper::Instance->HideBannerAd();
-    if (S::IsDRSReplay) {
+    if (S::AfterBall.Now == Step::Reviewed) {
         // Ends the replayed ball. If the user has skipped the replay, the ball would otherwise go on as a new one.
         AfterEveryBallBowlerRest();
         AfterEveryBall_BallRest();
         S::ReplayMode = false;
         return InGameChangeStateTo(Phase::DRSState);
     }
-    if (std::exchange(IsFirstReplay, false)) {
-        const bool isReferred = S::ReplayFor == EReplayFor::RUNOUT && S::ThirdUmpireFor == Wicket::RUNOUT;
-        ReplayRemaining = isReferred ? 2 : 1;
-        IsFirstReplay = isReferred;
-    }
     S::ReplayMode = false;
-    if (--ReplayRemaining >= 1) return InGameChangeStateTo(Phase::BeforeResetForNextBall);
     if (S::ReplayFor == EReplayFor::BOUNDARY) {
         if (S::MajorShot == "Six") S::m_EMajorShot = S::EMajorShot::SixHit;
         if (S::MajorShot == "Four") S::m_EMajorShot = S::EMajorShot::FourHit;
@@ -68,7 +66,6 @@ void CGameModuleHandler::AfterReplayCompleted() {
 }
 void CGameModuleHandler::AnnounceThirdUmpireVerdict() {
     using Banner = CNewIngameEventPopups_eInGamePopUp;
-    ThirdUmpireAnnouncementState = AnnouncementState::Started;
     const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
     const bool isOut = ball && ball->m_Wicket == Wicket::RUNOUT;
     // The replay is still on the screen, and the user may have skipped it. Both flags are off for a moment, so that
@@ -84,13 +81,10 @@ void CGameModuleHandler::AnnounceThirdUmpireVerdict() {
         hide = [](Banner) { VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::INGAME_EVENT_POPUPS_PAGE); },
         goOn =
             [self = Ref<CGameModuleHandler>(this)](Banner) {
-                if (!self || self->ThirdUmpireAnnouncementState != AnnouncementState::Started) return;
-                self->ThirdUmpireAnnouncementState = AnnouncementState::None;
-                self->AfterReplayCompleted();
+                if (self && S::AfterBall.Now == Step::Done) self->ContinueAfterReplay();
             },
         goOnWithFreeHit = [self = Ref<CGameModuleHandler>(this), hide, goOn](Banner) {
-            if (self && self->ThirdUmpireAnnouncementState == AnnouncementState::Started)
-                EventPopupStep(Banner::FreeHit, hide, goOn).ExecuteStep();
+            if (self && S::AfterBall.Now == Step::Done) EventPopupStep(Banner::FreeHit, hide, goOn).ExecuteStep();
         };
     // the ball is in the score already, so `m_bIsFreeHit` is about the next one
     const bool isFreeHitNext =
@@ -110,14 +104,15 @@ static void ApplyReviewToScorecard(CMatchScoreManager& score, CBallDataVO& ball,
 }
 bool CGameModuleHandler::DoesAIReview(CBallDataVO& ball) {
     if (LegBeforeReview::WhoMayReview(ball) != LegBeforeReview::Reviewer::AI) return false;
-    if (!WillAIReview) WillAIReview = Random::Shared().Between(0, 2) == 1;
-    return *WillAIReview;
+    auto& isTaken = S::AfterBall.IsReviewTaken;
+    if (!isTaken) isTaken = Random::Shared().Between(0, 2) == 1;
+    return *isTaken;
 }
-void CGameModuleHandler::ResetReview() {
-    DRSCompleted = IsFirstReplay = IsReviewVerdictSaved = IsReviewOfferAnswered = false;
-    WillAIReview.reset();
-    ThirdUmpireAnnouncementState = AnnouncementState::None;
+bool CGameModuleHandler::DRSCompleted() {
+    return S::AfterBall.Now == Step::Replayed && S::AfterBall.About == Decision::LegBefore;
 }
+bool CGameModuleHandler::IsFirstReplay() { return S::AfterBall.Now != Step::InPlay && !DRSCompleted(); }
+int CGameModuleHandler::ReplayRemaining() { return S::AfterBall.Now == Step::Replayed; }
 void CGameModuleHandler::ApplyAIReview(CBallDataVO& ball) {
     if (DoesAIReview(ball)) ApplyReviewToScorecard(*MatchScoreManager(), ball, CHawkEye::IsOut(ball));
 }
@@ -125,10 +120,11 @@ void CGameModuleHandler::ApplyAIReview(CBallDataVO& ball) {
 // avoids the result nor loses it.
 void CGameModuleHandler::SaveReviewVerdict() {
     const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
-    if (!ball || std::exchange(IsReviewVerdictSaved, true)) return;
+    if (!ball || S::AfterBall.FoundOut) return;
     const auto score = MatchScoreManager();
     const Wicket called = ball->m_Wicket;
     const bool isOut = CHawkEye::IsOut(*ball);
+    S::AfterBall.FoundOut = isOut;
     score->AddReviewedWicketsToProfile(isOut - (called == Wicket::LBW));
     score->SaveAsIfBallScored([&] { ApplyReviewToScorecard(*score, *ball, isOut); });
     ball->m_Wicket = called;
@@ -140,9 +136,7 @@ void CGameModuleHandler::AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, co
         if (!score->m_CurrentOverData->empty()) score->m_CurrentOverData->back() = "0";
         return AfterDRSCallback();
     }
-    if (!std::exchange(IsReviewVerdictSaved, false)) score->AddReviewedWicketsToProfile(isOut - wasOut);
-    IsReviewOfferAnswered = true;
-    WillAIReview = false;
+    if (!S::AfterBall.FoundOut) score->AddReviewedWicketsToProfile(isOut - wasOut);
     ApplyReviewToScorecard(*score, *ball, isOut);
     if (isOut != wasOut && GetStriker()) GetStriker()->m_IsBatsmanOut = isOut;
     SaveMatchAfterBall(*this);
@@ -156,7 +150,7 @@ void CGameModuleHandler::UmpireAfterDRS(Signal signal, UmpireSignalFinishedCallb
     UmpireWalkieTalkieCompletedCallback(signal);
 }
 void CGameModuleHandler::UmpireWalkieTalkieCompletedCallback(Signal) {
-    if (S::IsRealLBWDecision_Out == (AfterDRSEvent == Signal::Out)) return UmpireAfterDRSFinalDecision();
+    if (S::AfterBall.IsOut == (AfterDRSEvent == Signal::Out)) return UmpireAfterDRSFinalDecision();
     UmpireModuleHandler()->ChangeState(Signal::RevokeLastDecision,
                                        [this](Signal given) { UmpireRevokeLastDecisionCompletedCallback(given); });
     // called after `ChangeState`, which hides the skip button: this call shows it again

@@ -12,8 +12,6 @@
 #include "flow/CGameFSM.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
-#include "match/CInGameFSM.h"
-#include "match/CInGameStateEnums.h"
 #include "multiplayer/CRPCManager.h"
 #include "platform/services/Relay.h"
 #include "presentation/Crowd.h"
@@ -51,9 +49,8 @@ void CGameModuleHandler::InvokeSetStumpsNonStrikerEndDirectHitState() {
 }
 
 void CGameModuleHandler::CheckIfBatsmanRunOutOrNot(bool strikerEnd) {
-    const auto phases = CInGameFSM::InGameFSM();
     // A throw that comes after the end of the ball must not change its result.
-    if (phases && phases->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall)) return;
+    if (CGameSettings::AfterBall.Now != CGameSettings::AfterBallStep::InPlay && !CGameSettings::ReplayMode) return;
     const auto endangered = IsMatchWonByThisBall() || CheckIfBatsmanReachedCrease(strikerEnd)
                                 ? Ref<CBatsman>()
                                 : GetBatsmanNearTheDangerEnd(strikerEnd);
@@ -115,8 +112,8 @@ void CGameModuleHandler::CallThirdUmpireFor(CGameSettings_EWicketType wicket, bo
         Appeal(*this);
         return;
     }
-    CGameSettings::ThirdUmpireFor = wicket;
-    CGameSettings::IsRealRunoutDecision_Out = isOut;
+    if (wicket == EWicketType::RUNOUT) CGameSettings::AfterBall.About = CGameSettings::UmpireDecision::RunOut;
+    CGameSettings::AfterBall.IsOut = isOut;
     CGameSettings::OutBatsman = batsman;
 }
 void CGameModuleHandler::SetRunout(Ref<CBatsman> batsman) {

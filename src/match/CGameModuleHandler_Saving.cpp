@@ -105,10 +105,9 @@ void SaveMatchAfterBall(CGameModuleHandler& hub, bool isCounted) {
     CMatchData saved = *hub.m_matchdata;
     saved.m_IsBallShown = false;
     saved.m_IsBallCounted = isCounted;
-    const bool isReviewed = hub.IsReviewVerdictSaved || hub.WillAIReview.value_or(false);
-    if (isReviewed) saved.m_ReviewFoundOut = ball->m_Wicket == Wicket::LBW;
-    saved.m_IsReviewOpen =
-        !isReviewed && !hub.IsReviewOfferAnswered && LegBeforeReview::WhoMayReview(*ball) == LegBeforeReview::Reviewer::User;
+    const auto isTaken = S::AfterBall.IsReviewTaken;
+    if (isTaken == true && S::AfterBall.Now != S::AfterBallStep::Done) saved.m_ReviewFoundOut = ball->m_Wicket == Wicket::LBW;
+    saved.m_IsReviewOpen = !isTaken && LegBeforeReview::WhoMayReview(*ball) == LegBeforeReview::Reviewer::User;
     CopyRewards(saved, mode);
     const auto copy = [](std::shared_ptr<CMatchDataVO>& side) { side = std::make_shared<CMatchDataVO>(*side); };
     copy(saved.m_UserMatchData);

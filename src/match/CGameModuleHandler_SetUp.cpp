@@ -7,6 +7,7 @@
 #include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CStumpsModuleHandler.h"
+#include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Online.h"
@@ -84,7 +85,7 @@ void CGameModuleHandler::GamePlayStartHandler() {
     S::IsUserInGame = true;
     S::bMatchEnded = false;
     ResetGameSettingAllVariables();
-    ResetReview(); // the user may have left another match during a review of its last ball
+    S::AfterBall = {}; // the user may have left another match during a review of its last ball
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     if (!S::ResumeMatch) S::m_bIsFreeHit = false;

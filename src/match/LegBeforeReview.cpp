@@ -1,5 +1,6 @@
 #include "match/LegBeforeReview.h"
 #include "data/BallEnums.h"
+#include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CQBModelPlayer.h"
@@ -26,8 +27,7 @@ using Wicket = CGameSettings_EWicketType;
 LegBeforeReview::Reviewer LegBeforeReview::WhoMayReview(const CBallDataVO& ball) {
     const auto& game = *CGameFSM::S_FSM;
     const bool isOut = ball.m_Wicket == Wicket::LBW, isUsers = S::IsPlayerBatting == isOut;
-    const bool isRunOut =
-        CGameModuleHandler::Instance()->ThirdUmpireAnnouncementState != CGameModuleHandler::AnnouncementState::None;
+    const bool isRunOut = S::AfterBall.About == S::UmpireDecision::RunOut;
     if ((!isOut && ball.m_Wicket != Wicket::UMPIRE_NOT_OUT) || ball.m_BallType != S::EBallType::NORMAL_BALL || isRunOut ||
         CurrentMode().IsPractice || game.IsMultiplayerGame() || !S::m_userPlayedTutorial)
         return Reviewer::Nobody;

@@ -37,7 +37,7 @@ const Vec3 ReviewStartRotation{0, -120, 0}, ReviewEndRotation{0, -40, 0};
 void CCameraCutSceneState::OnEnter() {
     CCameraState::OnEnter();
     IsActiveState = true;
-    if (S::IsDRSCutscene) return StartReviewCameraFlight();
+    if (S::IsDRSCutscene()) return StartReviewCameraFlight();
     CGameFSM::S_FSM->AddSkipPage();
     SetCameraPropertyValues();
     StartFromView(StartAt);
@@ -47,13 +47,13 @@ void CCameraCutSceneState::OnEnter() {
 void CCameraCutSceneState::GameUpdate(float a_fDeltaTime) {
     CCameraState::GameUpdate(a_fDeltaTime);
     constexpr float behind = 9; // metres; people further behind the main character may stay visible
-    if (S::IsDRSCutscene || !CameraRef) return;
+    if (S::IsDRSCutscene() || !CameraRef) return;
     if (const auto hero = CCutSceneModuleHandler::MainCharacter(S::currentExecutingcutscene))
         Bystanders.Hide(*CameraRef, {hero}, behind);
 }
 // turns the camera with a character who walks
 void CCameraCutSceneState::LateUpdate() {
-    if (S::IsDRSCutscene || !IsActiveState || !CameraRef) return;
+    if (S::IsDRSCutscene() || !IsActiveState || !CameraRef) return;
     const auto hero = CCutSceneModuleHandler::MainCharacter(S::currentExecutingcutscene);
     if (!hero) return;
     // The camera turns only after the character has come this far from the middle of the picture: 0 is the middle, 1 the edge.

@@ -39,7 +39,7 @@ void CCameraDRSState::OnEnter() {
     const auto pages = VQ_UIManager::Instance();
     Snickometer = pages->GetPage<CDRSSnickometer>(Page::DRS_SNICKOMETER);
     Sequence = CameraSequence::None;
-    if (S::IsDRSReplay) {
+    if (S::IsDRSReplay()) {
         const auto hub = CGameModuleHandler::Instance();
         StartAt = hub->BowlingData()->bowlingSide == CBowlingData_EBowlingSide::RoundTheWicket ? BowlerAtCrease_ShotFromRight
                                                                                                : BowlerAtCrease_ShotFromLeft;
@@ -59,7 +59,7 @@ void CCameraDRSState::OnEnter() {
 
 void CCameraDRSState::FixGameUpdate(float a_fDeltaTime) {
     CCameraState::FixGameUpdate(a_fDeltaTime);
-    if (!S::IsDRSReplay || !Bowler || !Ball) return;
+    if (!S::IsDRSReplay() || !Bowler || !Ball) return;
     const float bowler = Bowler->Object().Position().z;
     switch (Sequence) {
     case CameraSequence::Ready:

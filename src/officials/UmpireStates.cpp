@@ -104,7 +104,7 @@ Routine CUmpireThirdUmpireState::MoveUmpire() {
 }
 Routine CUmpireThirdUmpireState::ScanScenario() {
     co_await Seconds(0.5f);
-    UmpireDecisionOut = CGameSettings::IsRealRunoutDecision_Out;
+    UmpireDecisionOut = CGameSettings::AfterBall.IsOut;
 }
 
 DESCRIBE(CUmpireNoBallState)

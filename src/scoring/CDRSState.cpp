@@ -66,13 +66,11 @@ Ref<CDRSState> CDRSState::Instance() {
 void CDRSState::OnEnter() {
     CInGameState::OnEnter();
     DRSDecisionMade = IsReviewPhaseOver = EnableLineDetection = HawkeyeStated = mHawkeyeCamera = false;
-    if (std::exchange(S::IsDRSReplay, false))
-        ShowLineDetection();
-    else
-        AskWhetherToReview();
+    if (!S::IsDRSReplay()) return AskWhetherToReview();
+    S::AfterBall.Now = S::AfterBallStep::Done;
+    ShowLineDetection();
 }
 void CDRSState::AskWhetherToReview() {
-    S::IsDRSCutscene = true;
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     const auto &user = *score.m_UserMatchData, &other = *score.m_OpponentMatchData;
     const auto pages = VQ_UIManager::Instance();
@@ -83,7 +81,7 @@ void CDRSState::AskWhetherToReview() {
         prompt->RunTimer();
         pages->ShowPage(Page::DRS_POPUP);
     } else {
-        S::TakeDRS = false;
+        S::AfterBall.IsReviewTaken = false;
         Invoke(&CDRSState::AnimEventOnDRSActionComplete, ReviewDiscussionTimeout);
     }
     Hub()->UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::Alert);
@@ -115,10 +113,10 @@ void CDRSState::OnReviewAnswered() {
     SetDiscussingPlayersAnimationSpeed(1);
     if (S::IsDRSPromptForBattingSide) {
         if (const auto striker = Hub()->GetStriker(); striker && striker->m_Animator)
-            striker->m_Animator->SetBool("BT_DRS_Call", S::TakeDRS);
+            striker->m_Animator->SetBool("BT_DRS_Call", S::TakeDRS());
         if (const auto other = Hub()->GetNonStriker(); other && other->m_Animator) other->m_Animator->SetTrigger("BT_DRS_Call");
     } else if (const auto bowler = Hub()->BowlingModuleHandler()->Bowler(); bowler && bowler->m_Animator) {
-        bowler->m_Animator->SetBool("FL_Take_DRS", S::TakeDRS);
+        bowler->m_Animator->SetBool("FL_Take_DRS", S::TakeDRS());
     }
     CancelInvoke(&CDRSState::AnimEventOnDRSActionComplete);
     Invoke(&CDRSState::AnimEventOnDRSActionComplete, ReviewDiscussionTimeout);
@@ -131,7 +129,7 @@ void CDRSState::AnimEventOnDRSActionComplete() {
         return;
     DRSDecisionMade = true; // in case no animation clip has called `AnimEventOnDRSDecisionMade`
     CancelInvoke(&CDRSState::AnimEventOnDRSActionComplete);
-    if (!S::TakeDRS) return GameplayManager::Instance()->ShowReplay();
+    if (!S::TakeDRS()) return GameplayManager::Instance()->ShowReplay();
     if (const auto cameras = Hub()->CameraModuleHandler()) cameras->SetCameraForUmpire();
     Hub()->UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::ThirdUmpire,
                                               [self = Ref(this)](CUmpireState_StateEvents) {
@@ -139,7 +137,7 @@ void CDRSState::AnimEventOnDRSActionComplete() {
                                               });
 }
 void CDRSState::ShowReplay() {
-    S::IsDRSReplay = true;
+    S::AfterBall.Now = S::AfterBallStep::Reviewed;
     Hub()->InGameModuleHandler()->BeforeResetForNextBallstate()->ShowReplay();
 }
 

@@ -483,7 +483,8 @@ bool CMatchScoreManager::HasCompletedHattrick(const CBallDataVO& booked) const {
                                [&](const auto& tally) { return tally.bowledId == booked.m_BowlerId && tally.noOfWickets == 3; });
 }
 void CMatchScoreManager::HatrickTest() {
-    const bool isShownAgain = !GameModuleHandler()->IsFirstReplay; // in a replay, the score already contains the ball's hat-trick
+    // in a replay, the score already contains the ball's hat-trick
+    const bool isShownAgain = CGameSettings::AfterBall.Now == CGameSettings::AfterBallStep::Replayed;
     CGameSettings::m_GotHatRick = !isShownAgain && IsBowlersWicket(CGameSettings::WicketType) && IsGoingTobeHattrick();
     if (CGameSettings::m_GotHatRick) AddTo(BowlingSide()->noOfHattricks);
 }

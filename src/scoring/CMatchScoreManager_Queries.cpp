@@ -82,7 +82,7 @@ int CMatchScoreManager::GetOverAllOvers() const {
     if (!m_UserMatchData || !m_OpponentMatchData) return 0;
     int user = m_UserMatchData->m_BallsBowled, opponent = m_OpponentMatchData->m_BallsBowled;
     // during a review, the reviewed ball does not count yet
-    if (CGameSettings::TakeDRS)
+    if (CGameSettings::TakeDRS())
         --(CGameSettings::IsPlayerBatting ? opponent : user);
     else
         DebugUtils::Log("m_OpponentMatchData.m_BallsBowled :" + std::to_string(opponent) + " : m_UserMatchData.m_BallsBowled " +

@@ -71,7 +71,7 @@ void CReplayState::OnEnter() {
     VQ_UIManager::Instance()->HideAllpages();
     ShowActionReplayLabel(true);
 }
-bool CReplayState::IsLegBeforeReview() const { return S::IsDRSReplay; }
+bool CReplayState::IsLegBeforeReview() const { return S::IsDRSReplay(); }
 void CReplayState::AddSkipPage() { CGameFSM::S_FSM->AddSkipPage(); }
 void CReplayState::ShowActionReplayLabel(bool isShown) {
     const auto shared = UIManager::Instance();

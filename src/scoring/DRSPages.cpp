@@ -19,7 +19,6 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
-#include "match/CHawkEye.h"
 #include "match_screens/MatchPages.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "platform/animation/Animator.h"
@@ -38,13 +37,13 @@ using Mode = CGameFSM_EGameMode;
 
 void CDRSPopup::Init() {
     VQ_UIPage::Init();
-    Show(popupPanel, !S::AICallForDRS);
-    Show(m_ThinkingPanel, S::AICallForDRS);
+    Show(popupPanel, !S::AICallForDRS());
+    Show(m_ThinkingPanel, S::AICallForDRS());
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     const auto side = S::IsDRSPromptForBattingSide ? score->BattingSide() : score->BowlingSide();
     WriteText(m_ThinkingText, CUtilities::ToUpper(side->m_TeamFullName) + " ARE THINKING ABOUT A REVIEW");
     for (const auto& button : {Btn_Yes, Btn_No})
-        if (button) button->IsUsable = !S::AICallForDRS;
+        if (button) button->IsUsable = !S::AICallForDRS();
     IsInputReceived = false;
     MatchPages::HideScoreDisplay();
 }
@@ -57,13 +56,9 @@ void CDRSPopup::RunTimer() {
     dTime = 0;
     UpdateTimer = true;
     WriteText(m_TimeRemaining, DRSTimer);
-    const auto hub = CGameModuleHandler::Instance();
-    const auto ball = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
-    WillAIReview = S::AICallForDRS && ball && hub->DoesAIReview(*ball);
-    if (WillAIReview) hub->SaveReviewVerdict();
 }
 void CDRSPopup::Update() {
-    if (S::AICallForDRS && !IsInputReceived && DRSTimer == 10) return Answer(WillAIReview);
+    if (S::AICallForDRS() && !IsInputReceived && DRSTimer == 10) return Answer(S::TakeDRS()); // it has decided before
     if (!UpdateTimer) return;
     dTime += Time::Delta();
     if (dTime < 1) return;
@@ -73,9 +68,8 @@ void CDRSPopup::Update() {
 }
 void CDRSPopup::Answer(bool takes) {
     if (IsInputReceived) return;
-    S::TakeDRS = takes;
+    S::AfterBall.IsReviewTaken = takes;
     const auto hub = CGameModuleHandler::Instance();
-    hub->IsReviewOfferAnswered = true;
     takes ? hub->SaveReviewVerdict() : SaveMatchAfterBall(*hub);
     UpdateTimer = false;
     VQ_UIManager::Instance()->HidePage(m_PageId);
@@ -83,7 +77,7 @@ void CDRSPopup::Answer(bool takes) {
 }
 void CDRSPopup::DRSFeed() {
     const auto hub = CGameModuleHandler::Instance();
-    if (!IsInputReceived && S::IsDRSPromptForBattingSide && !S::TakeDRS) hub->BattingTeamRefuseDRSCall();
+    if (!IsInputReceived && S::IsDRSPromptForBattingSide && !S::TakeDRS()) hub->BattingTeamRefuseDRSCall();
     hub->UmpireModuleHandler()->ResetUmpirePosition();
     IsInputReceived = true;
     if (const auto review = CDRSState::Instance()) review->OnReviewAnswered();
@@ -140,7 +134,7 @@ void CDRSInfoPage::ShowDecision(bool isOut) {
 void CDRSInfoPage::OnDRSComplete() {
     const auto hub = CGameModuleHandler::Instance();
     // the user has closed the page before the ball's path was complete
-    if (!m_DRSDecisionMade && hub->IsReviewVerdictSaved && lastballdata) ShowDecision(CHawkEye::IsOut(*lastballdata));
+    if (!m_DRSDecisionMade && S::AfterBall.FoundOut) ShowDecision(*S::AfterBall.FoundOut);
     if (!m_DRSDecisionMade) return hub->AfterReplayCompleted();
     const std::string verdict = m_ReviewdecisionText ? m_ReviewdecisionText->Text : "";
     const auto ball = lastballdata;

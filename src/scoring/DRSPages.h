@@ -32,7 +32,6 @@ protected:
     void Update() override;
 
 private:
-    bool WillAIReview = false;
     void Answer(bool takes);
 };
 

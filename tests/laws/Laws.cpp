@@ -56,7 +56,6 @@ protected:
     }
     std::string FinishAndDescribeBall() {
         if (!WaitUntil([this] { return IsBallOver(); }, 20)) return "the ball never ends";
-        Hub->IsFirstReplay = true;
         ScoreManager->GameEventTesting();
         ScoreManager->SetCurrentBallData();
         return DescribeBall(*ScoreManager->m_BallDataVO->back());
@@ -210,13 +209,13 @@ TEST_F(Laws, RunOuts) {
         other->ERunningStatus = isStrikers ? RunningForNonStrikerEnd : RunningForStrikerEnd;
         place(runner, (9 - shortBy) * end);
         place(other, -20 * end);
-        S::ThirdUmpireFor = Out::NOT_OUT;
+        S::AfterBall = {};
         const auto wickets = Hub->StumpsModuleHandler();
         if (isStrikers)
             wickets->ChangeStrikerStateTo(CStumpsState_StateEvents::StrikerDirectHitState);
         else
             wickets->ChangeNonStrikerStateTo(CStumpsState_StateEvents::NonStrikerDirectHitState);
-        if (std::exchange(S::ThirdUmpireFor, Out::NOT_OUT) == Out::RUNOUT) return "referred to the third umpire";
+        if (S::ThirdUmpireFor() == Out::RUNOUT) return "referred to the third umpire";
         const auto ends = FinishAndDescribeBall();
         return ends == "no run" ? "in" : ends;
     });
@@ -242,7 +241,6 @@ TEST_F(Overs, AreBooked) {
             S::ScoreScored = std::isdigit(runs[0]) ? static_cast<int16_t>(std::stoi(runs)) : int16_t(0);
             S::WicketType = isWicket ? Wickets.at(ball) : Out::NOT_OUT;
             S::m_bBallHit = !isWide && !isBye;
-            CGameModuleHandler::Instance()->IsFirstReplay = true;
             ScoreManager->GameEventTesting();
             const int wickets = batting.m_TotalWickets;
             ScoreManager->SetCurrentBallData();

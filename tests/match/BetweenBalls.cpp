@@ -54,10 +54,9 @@ TEST_F(BetweenBallsTest, ClassesTheBallByWhatHappened) {
         state->DecideTheBallType();
         EXPECT_EQ(state->m_BallState, ball.Class) << NameOf(ball.Class) << " is taken for " << NameOf(state->m_BallState);
     }
-    S::ThirdUmpireFor = Wicket::RUNOUT;
+    S::AfterBall.About = S::UmpireDecision::RunOut;
     state->DecideTheBallType();
     EXPECT_EQ(state->m_BallState, ThirdUmpire);
-    EXPECT_EQ(S::ThirdUmpireFor, Wicket::NOT_OUT) << "he is asked once";
 }
 
 TEST_F(BetweenBallsTest, AChaseIsWonByPassingTheTarget) {
@@ -263,8 +262,7 @@ TEST_F(BetweenBallsTest, WhatIsKeptOfABallIsWhatIsBooked) {
             S::m_bBallHit = ball.IsHit;
             S::m_ShotAngle = 30;
             S::m_ListOfRunningAction = {{BatsmenInputEnum::Run, 1.5f}};
-            hub->IsFirstReplay = true;
-            hub->WillAIReview = false; // a review would change the scorecard again
+            S::AfterBall.IsReviewTaken = false; // a review would change the scorecard again
             ScoreManager->GameEventTesting();
             const std::string before = now();
             ScoreManager->SaveUnbookedBall({});

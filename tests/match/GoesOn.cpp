@@ -823,7 +823,7 @@ TEST_F(ResumedMatch, AReviewThatWaitsForItsAnswer) {
             hub->GetStriker()->m_IsBatsmanOut = review.DoesUserBatFirst;
             S::WicketType = review.DoesUserBatFirst ? CGameSettings_EWicketType::LBW : CGameSettings_EWicketType::UMPIRE_NOT_OUT;
             hub->SetGameReadyForReset(false);
-            if (review.IsReviewOffered) EXPECT_TRUE(WaitUntil([] { return Shown(Page::DRS_POPUP) && !S::AICallForDRS; }, 30));
+            if (review.IsReviewOffered) EXPECT_TRUE(WaitUntil([] { return Shown(Page::DRS_POPUP) && !S::AICallForDRS(); }, 30));
             if (answer.empty()) Shown(Page::DRS_POPUP).As<CDRSPopup>()->OnDRS_YesClick();
             AdvanceTime(0.3f);
             FlushSaves();

@@ -11,8 +11,6 @@
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "match/CGameModuleHandler.h"
-#include "match/CInGameFSM.h"
-#include "match/CInGameStateEnums.h"
 #include "match/WholeMatch.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -49,14 +47,14 @@ TEST_F(RunOuts, DependOnHowFarTheBatIsFromTheCrease) {
              {Case{9.3f, false, false, false}, Case{9.8f, false, false, false}, Case{8.5f, false, true, false},
               Case{7, true, false, true}, Case{5, true, false, false}}) {
             CGameSettings::WicketType = EWicketType::NOT_OUT;
-            CGameSettings::ThirdUmpireFor = EWicketType::NOT_OUT;
+            CGameSettings::AfterBall = {};
             CGameSettings::IsRunoutCloseCall = CGameSettings::m_CloseCallRange = false;
             Place(Striker, strikerEnd ? bat : -bat, strikerEnd ? RunningForStrikerEnd : RunningForNonStrikerEnd);
             Place(NonStriker, 0, strikerEnd ? RunningForNonStrikerEnd : RunningForStrikerEnd);
             Hub->CheckIfBatsmanRunOutOrNot(strikerEnd);
             EXPECT_EQ(CGameSettings::WicketType == EWicketType::RUNOUT, isOut) << bat;
             EXPECT_EQ(Striker->m_IsBatsmanOut, isOut) << bat;
-            EXPECT_EQ(CGameSettings::ThirdUmpireFor == EWicketType::RUNOUT, isReferred) << bat;
+            EXPECT_EQ(CGameSettings::ThirdUmpireFor() == EWicketType::RUNOUT, isReferred) << bat;
             EXPECT_EQ(CGameSettings::m_CloseCallRange, isAppeal) << bat;
             EXPECT_FALSE(NonStriker->m_IsBatsmanOut);
         }
@@ -88,10 +86,7 @@ TEST_F(CloseRunOutTest, WinsNoMatch) {
 }
 
 TEST_F(RunOuts, NobodyIsRunOutBehindTheEndOfTheBall) {
-    const auto phases = CInGameFSM::InGameFSM();
-    phases->Init();
-    phases->m_currentInGameState = phases->GetState(CInGameState_StateEvents::BeforeResetForNextBall);
-    ASSERT_TRUE(phases->m_currentInGameState);
+    CGameSettings::AfterBall.Now = CGameSettings::AfterBallStep::Shown;
     CGameSettings::WicketType = EWicketType::BOWLED;
     for (const float bat : {5.0f, 9.8f}) {
         Place(Striker, bat, CBatsman_ERunningStatus::RunningForStrikerEnd);

@@ -177,7 +177,7 @@ void WholeMatch::PlayUntil(const std::function<bool()>& holds) {
         if (SimulatedUser && frame % 30 == 0 && Shown(Page::SKIP_PAGE)) Game->OnSkipButtonClick();
         if (frame % 60) continue;
         if (Shown(Page::BOWLING_CONTROL_PAGE) && !AIControl::PlaysBothSides) Bowl();
-        if (const auto question = Shown(Page::DRS_POPUP); question && !S::AICallForDRS)
+        if (const auto question = Shown(Page::DRS_POPUP); question && !S::AICallForDRS())
             question.As<CDRSPopup>()->OnDRS_YesClick();
         if (Shown(Page::SCORE_CARD_PAGE) && S::bMatchEnded)
             // If a super over ends in a tie, too, the game offers another one. The test declines.
@@ -255,8 +255,8 @@ void WholeMatch::CheckReviewOfLastBall(Page control, CGameSettings_EWicketType d
         if (line) EXPECT_EQ(line->Object().Name.find("_six_"), std::string::npos) << "he tells of another ball";
         return static_cast<bool>(Shown(control));
     });
-    EXPECT_FALSE(S::TakeDRS) << "the umpires would change ends one ball late";
-    EXPECT_FALSE(S::IsDRSCutscene) << "the next scene would be played as a review";
+    EXPECT_FALSE(S::TakeDRS()) << "the umpires would change ends one ball late";
+    EXPECT_FALSE(S::IsDRSCutscene()) << "the next scene would be played as a review";
     using W = CGameSettings_EWicketType;
     ASSERT_FALSE(kept.empty());
     for (const W wicket : kept) EXPECT_EQ(wicket, ball->m_Wicket) << "a break would bring the old decision back";
@@ -587,7 +587,8 @@ TEST_F(WholeMatch, RemembersItsFirstBall) {
     S::ScoreScored = 1;
     S::m_EMajorShot = S::EMajorShot::None;
     S::m_EBallType = S::EBallType::NORMAL_BALL;
-    S::WicketType = S::TempWicketType = S::ThirdUmpireFor = CGameSettings_EWicketType::NOT_OUT;
+    S::WicketType = S::TempWicketType = CGameSettings_EWicketType::NOT_OUT;
+    S::AfterBall.About = S::UmpireDecision::None;
     PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 1; });
     ASSERT_TRUE(SerializedSave::FileExist(S::GetMatchFileName()));
     const int next = LoadSavedMatch()->m_UserMatchData->m_CurrentStrikerId;
@@ -1183,6 +1184,11 @@ TEST_F(WholeMatch, KeepsTheFieldThatThePlayerSets) {
 TEST_F(WholeMatch, GoesOnAfterTheFieldersAskForAReview) {
     SetUpQuickMatch();
     Game->TossPlayerSelectedBowlingCallback();
+    PlayUntil(IsBallDue);
+    const auto hub = CGameModuleHandler::Instance();
+    hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, false, hub->GetNonStriker());
+    S::m_EBallType = S::EBallType::NO_BALL; // it has no replay, so this run-out must not be taken for that of a later ball
+    hub->SetGameReadyForReset(false);
     CheckReviewOfLastBall(Page::BOWLING_CONTROL_PAGE, CGameSettings_EWicketType::UMPIRE_NOT_OUT);
     const auto told = std::ranges::find(LoggedAnalyticsEvents, "c_drs", &std::pair<std::string, Texts>::first);
     ASSERT_NE(told, LoggedAnalyticsEvents.end());

@@ -181,9 +181,10 @@ TEST_F(Booking, ThreeWicketsInARowAreAHattrick) {
         S::m_EBallType = NORMAL_BALL;
         EXPECT_EQ(ScoreManager->IsGoingTobeHattrick(), ball.IsHattrickWithNextWicket);
         // a replay of this ball must not count as another hat-trick
-        CGameModuleHandler::Instance()->IsFirstReplay = false;
+        S::AfterBall.Now = S::AfterBallStep::Replayed;
         ScoreManager->GameEventTesting();
         EXPECT_FALSE(S::m_GotHatRick);
+        S::AfterBall = {};
     }
     EXPECT_EQ(ScoreManager->m_OpponentMatchData->noOfHattricks, 1);
 }

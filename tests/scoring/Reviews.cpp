@@ -88,16 +88,16 @@ TEST_F(Reviews, TracesTellWicketsAndRuns) {
 TEST_F(Reviews, TimeRunsOutForWhoeverDoesNotAnswer) {
     const auto pages = VQ_UIManager::Instance();
     const auto page = pages->GetPage<CDRSPopup>(Id::DRS_POPUP);
-    S::AICallForDRS = false;
-    S::IsDRSPromptForBattingSide = S::TakeDRS = true;
+    S::IsPlayerBatting = true;
+    S::AfterBall = {S::AfterBallStep::Offered, S::UmpireDecision::LegBefore, true};
     page->RunTimer();
     pages->ShowPage(Id::DRS_POPUP);
     page->DRSTimer = 2;
     AdvanceTime(1.5f);
     EXPECT_FALSE(page->IsInputReceived);
     EXPECT_TRUE(WaitUntil([&] { return page->IsInputReceived; }, 1));
-    EXPECT_FALSE(S::TakeDRS || page->Active);
-    S::AICallForDRS = true; // the AI answers when 10 seconds are left
+    EXPECT_FALSE(S::TakeDRS() || page->Active);
+    S::IsPlayerBatting = false; // the AI answers when 10 seconds are left
     page->RunTimer();
     pages->ShowPage(Id::DRS_POPUP);
     page->DRSTimer = 11;

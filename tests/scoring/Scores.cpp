@@ -84,7 +84,6 @@ std::string Scores::RecordBall(Ball type, int runs, Wicket wicket) {
     S::ScoreScored = static_cast<int16_t>(runs);
     S::WicketType = wicket;
     S::m_bBallHit = type != Ball::WIDE_BALL;
-    CGameModuleHandler::Instance()->IsFirstReplay = true;
     ScoreManager->GameEventTesting();
     ScoreManager->SetCurrentBallData();
     return ScoreManager->m_CurrentOverData->back();
