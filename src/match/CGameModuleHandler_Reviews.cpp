@@ -125,7 +125,7 @@ void CGameModuleHandler::SaveReviewVerdict() {
     const Wicket called = ball->m_Wicket;
     const bool isOut = CHawkEye::IsOut(*ball);
     S::AfterBall.FoundOut = isOut;
-    score->AddReviewedWicketsToProfile(isOut - (called == Wicket::LBW));
+    score->AddReviewedWicketsToProfile(isOut - IsWicket(called));
     score->SaveAsIfBallScored([&] { ApplyReviewToScorecard(*score, *ball, isOut); });
     ball->m_Wicket = called;
 }

@@ -106,7 +106,7 @@ void SaveMatchAfterBall(CGameModuleHandler& hub, bool isCounted) {
     saved.m_IsBallShown = false;
     saved.m_IsBallCounted = isCounted;
     const auto isTaken = S::AfterBall.IsReviewTaken;
-    if (isTaken == true && S::AfterBall.Now != S::AfterBallStep::Done) saved.m_ReviewFoundOut = ball->m_Wicket == Wicket::LBW;
+    if (isTaken == true && S::AfterBall.Now != S::AfterBallStep::Done) saved.m_ReviewFoundOut = IsWicket(ball->m_Wicket);
     saved.m_IsReviewOpen = !isTaken && LegBeforeReview::WhoMayReview(*ball) == LegBeforeReview::Reviewer::User;
     CopyRewards(saved, mode);
     const auto copy = [](std::shared_ptr<CMatchDataVO>& side) { side = std::make_shared<CMatchDataVO>(*side); };
