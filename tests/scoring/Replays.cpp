@@ -75,7 +75,7 @@ protected:
         if (now.Time < 0.2 || next == Live.begin() || next == Live.end()) return;
         const DrawnMoment &before = next[-1], &after = *next;
         const float share = static_cast<float>((now.Time - before.Time) / (after.Time - before.Time));
-        EXPECT_LT(glm::distance(now.Ball, Lerp(before.Ball, after.Ball, share)), 0.3f) << now.Time << " s after the release";
+        EXPECT_LT(glm::distance(now.Ball, Lerp(before.Ball, after.Ball, share)), 0.1f) << now.Time << " s after the release";
         EXPECT_LT(glm::distance(now.Striker, Lerp(before.Striker, after.Striker, share)), 0.1f) << now.Time;
     }
 };
