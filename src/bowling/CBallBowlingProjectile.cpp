@@ -293,6 +293,14 @@ void CBallBowlingProjectile::TriggerEnter(Collider& other) {
     OnPadHit();
     if (!CGameSettings::m_bBallHit) {
         CGameModuleHandler::Instance()->CheckForLBW();
+        if (Balls()->BallFSM->IsInState(StateEvents::BallBodyHit)) {
+            // The ball moves half a metre in each step, and may be behind the leg by now. It must fall in front of the pad.
+            constexpr float pad = 0.12f; // metres from the middle of the leg
+            auto& ball = GetBall()->Object();
+            const Vec3 now = ball.Position(), before = GetBall()->m_vecPreviousPosition;
+            const float share = (other.Object().Position().z - pad - before.z) / std::max(now.z - before.z, 0.01f);
+            ball.SetPosition(Lerp(before, now, std::clamp(share, 0.0f, 1.0f)));
+        }
         PlaySoundAtStriker(CSFX_Type::sfx_cricket_inGame_ball_hit_batsman_pad);
     }
     CheckForResetForNets();

@@ -218,6 +218,22 @@ TEST_F(BallTest, BreaksTheStrikersWicketOnItsWay) {
     EXPECT_TRUE(phases->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall)) << "the ball is over";
 }
 
+TEST_F(BallTest, FallsInFrontOfThePadThatItHits) {
+    const auto machine = CBallFSM::Instance();
+    const auto flight = machine->GetStateByTransitionEvent(States::BowlingProjectile);
+    machine->m_currentState = flight;
+    const auto leg = SceneObject::Create("leg");
+    leg->Layer = LayerNumber("Body");
+    leg->SetPosition({0, 0.3f, 8.2f});
+    const auto ball = Module->Ball();
+    ball->m_vecPreviousPosition = {0, 0.3f, 8};
+    ball->Object().SetPosition({0, 0.3f, 8.5f}); // one step later it is behind the leg
+    CGameSettings::BallCanBeHit = false;
+    flight->TriggerEnter(*leg->Add<SphereCollider>());
+    EXPECT_TRUE(machine->IsInState(States::BallBodyHit));
+    EXPECT_NEAR(ball->Object().Position().z, 8.1f, 0.05f);
+}
+
 TEST_F(BallTest, KnocksTheStumpsThatItTouchesAwayFromTheThrower) {
     const auto ball = Module->Ball();
     const auto wicket = Wickets->StrikerStumps();
