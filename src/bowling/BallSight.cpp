@@ -8,13 +8,17 @@
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "bowling/CThirdProjectileState.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Shot.h"
 #include "fielding/CWicketKeeper.h"
+#include "flow/CGameFSM.h"
+#include "match/AIControl.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CurrentPlayers.h"
 #include "platform/animation/Animator.h"
+#include "platform/application/FramePacing.h"
 #include "platform/core/Describe.h"
 #include "platform/core/StepInterpolation.h"
 #include "platform/core/Time.h"
@@ -58,6 +62,9 @@ void BallSight::LateUpdate() {
         else
             DrawBallOnWayToCatcher(*ball, state == State::BowlingProjectile);
     }
+    constexpr double justTaken = 0.3; // seconds; later the ball moves with the hand
+    if (!isHeld) LastFlightTime = Time::Now();
+    if (Time::Now() - LastFlightTime < justTaken) KeepBallFromLeaping(*ball);
     float least = 0;
     if (!isHeld) { // a held ball keeps its real size; its position would also be slow to compute, because the holder moves
         const float away = glm::distance(ball->Position(), camera->Object().Position());
@@ -84,24 +91,26 @@ void BallSight::LateUpdate() {
     if (const auto trail = ball->Get<Trail>()) trail->Width = CurrentBallWidth * 0.8f;
 }
 
-// True if the stroke misses the ball, because the bat comes down only when the ball has passed the stumps.
-static bool ComesTooLate(CGameModuleHandler& hub, CBatsman& striker, Vec3 ball) {
-    const auto timeAt = [&hub](float z) { return hub.GetBallPointInTrajectoryForZ(z).m_time; };
-    const float stumps = hub.StumpsModuleHandler()->StrikerStumps()->Object().Position().z;
-    const auto bat = striker.m_Animator ? striker.m_Animator->TimeUntilEvent("BallInBatZone") : std::nullopt;
-    return !bat || *bat + Time::FixedStep > timeAt(stumps) - timeAt(ball.z);
+// True if the stroke will miss, because the ball has passed the stumps when the bat comes down in so many seconds, or is a wide.
+static bool WillMiss(CGameModuleHandler& hub, Vec3 ball, float seconds) {
+    const auto atStumps = hub.GetBallPointInTrajectoryForZ(hub.StumpsModuleHandler()->StrikerStumps()->Object().Position().z);
+    if (seconds > atStumps.m_time - hub.GetBallPointInTrajectoryForZ(ball.z).m_time) return true;
+    return AIControl::IsBatting() && !CGameFSM::S_FSM->IsMultiplayerOnlineGame() && S::m_EBallType != S::EBallType::NO_BALL &&
+           hub.BallModuleHandler()->IsWideBallByPosition(ball, hub.GetBatsmanPosition(), atStumps.m_position);
 }
 void BallSight::DrawBallAtBat(SceneObject& ball, bool isHit) {
-    constexpr float before = 0.08f, after = 0.1f; // seconds before and after the contact in which the ball is drawn at the bat
+    constexpr float before = 0.05f, after = 0.1f; // seconds before and after the contact in which the ball is drawn at the bat
     const auto hub = CGameModuleHandler::Instance();
     const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>();
     if (!striker) return;
-    const auto ahead = striker->SecondsToContact();
-    if (ahead) IsStrokeTooLate = ComesTooLate(*hub, *striker, ball.Position());
+    // the bat of a late stroke comes down after the ball has reached the place where they should have met
+    const auto ahead =
+        striker->SecondsToContact() && striker->m_Animator ? striker->m_Animator->TimeUntilEvent("BallInBatZone") : std::nullopt;
+    if (ahead) IsMissForeseen = WillMiss(*hub, ball.Position(), *ahead);
     const float since = static_cast<float>(Time::Now() - striker->m_ShotPlayedTime);
     // true from the contact that the user sees; in an online match the ball only changes its state a little later
     const bool hasMet = striker->ShotPlayed && S::BallCanBeHit && !S::m_GoingToBeWideBall;
-    if (!isHit && (IsStrokeTooLate || (!ahead && !hasMet))) {
+    if (!isHit && (IsMissForeseen || (!ahead && !hasMet))) {
         constexpr float near = 4; // metres
         if (glm::distance(ball.Position(), striker->Object().Position()) > near) return;
         const ScopedInterpolation asDrawn;
@@ -155,6 +164,26 @@ void BallSight::DrawBallOnWayToHand(SceneObject& ball, bool wasInFlight) {
     const float since = static_cast<float>(Time::Now() - LastUnforeseenCatchTime);
     if (since < way && glm::distance(PositionInLastStep, ball.Position()) < reach)
         BlendDrawnPosition(ball, PositionInLastStep, SmoothStep(1, 0, since / way));
+}
+
+// Whatever the ball is drawn towards, its way from one picture to the next grows by less than half a metre.
+void BallSight::KeepBallFromLeaping(SceneObject& ball) {
+    constexpr float most = 0.4f, farthest = 5; // metres; a ball that is further away was brought back for the next delivery
+    if (std::exchange(DrawnFrames, DrawnFrameCount()) != DrawnFrameCount()) LastPicture = ThisPicture;
+    Vec3 place;
+    {
+        const ScopedInterpolation asDrawn;
+        place = ball.Position();
+    }
+    const float seconds = static_cast<float>(Time::Now() - LastPicture.Time);
+    const bool isNewFlight = seconds > 0.15f; // it may begin at any speed
+    const float way = glm::distance(place, LastPicture.Ball), longest = LastPicture.Speed * seconds + most;
+    if (!isNewFlight && way > longest && way < farthest) {
+        place = Lerp(LastPicture.Ball, place, longest / way);
+        BlendDrawnPosition(ball, place, 1);
+    }
+    const float speed = seconds > 0 ? glm::distance(place, LastPicture.Ball) / seconds : LastPicture.Speed;
+    ThisPicture = {place, isNewFlight ? 100 : speed, Time::Now()};
 }
 
 DESCRIBE(BallSight, LeastPart, RimPart, Rim)

@@ -83,9 +83,13 @@ TEST_F(SmoothMovement, WhileABallIsPlayed) {
 }
 
 class LateStrokes : public WholeMatch {
-    void Bat() override { // when the ball has nearly reached the stumps
+protected:
+    float BallPositionAtStroke = 8.5f; // its z; by default it has nearly reached the stumps
+    void Bat() override {
         if (!CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile)) HasPlayedStroke = false;
-        if (HasPlayedStroke || CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position().z < 8.5f) return;
+        if (HasPlayedStroke ||
+            CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position().z < BallPositionAtStroke)
+            return;
         HasPlayedStroke = true;
         Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>()->OnStrokeButtonClicked();
     }
@@ -109,6 +113,31 @@ TEST_F(LateStrokes, MissABallThatFliesOnEvenly) {
         return false;
     });
     EXPECT_GT(past, 0);
+}
+
+TEST_F(LateStrokes, DrawTheBallWithoutALeap) {
+    SetUpQuickMatch();
+    S::MaxBallToLoopAGame = 30;
+    Game->TossPlayerSelectedBattingCallback();
+    std::vector<Vec3> places; // of the ball, in each frame
+    int hits = 0;
+    PlayUntil([&] {
+        BallPositionAtStroke = 4 + static_cast<float>(Score->GetTotalBalls() % 8) / 2;
+        using enum CBallState_StateEvents;
+        const auto balls = CBallFSM::Instance();
+        if (!balls || (!balls->IsInState(BowlingProjectile) && !balls->IsInState(ThirdProjectile))) {
+            places.clear();
+            return Score->GetTotalBalls() == 30 || Shown(Page::RESULT_PAGE);
+        }
+        const ScopedInterpolation asDrawn;
+        places.push_back(CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position());
+        if (places.size() < 4) return false;
+        const auto way = [last = places.end()](int back) { return glm::distance(*(last - back), *(last - back - 1)); };
+        EXPECT_LT(way(2) - std::max(way(1), way(3)), 0.5f) << "in one frame, at " << places.back().z << ", " << Time::Now();
+        hits += balls->IsInState(ThirdProjectile);
+        return false;
+    });
+    EXPECT_GT(hits, 0);
 }
 
 TEST_F(WholeMatch, TheBallFliesIntoTheHandsThatTakeIt) {
