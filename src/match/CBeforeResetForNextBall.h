@@ -97,9 +97,10 @@ public:
     // CBeforeResetForNextBall_After.cpp: cut-scene, replay, review
     Routine ExecuteCutSceneState();
     void ShowReplay();
+
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility. Defined in src/older.
     void ShowCheerLeader();
     static bool IsShowReplayFirst();
-    // these names read `CGameSettings::AfterBall`
     bool thirdUmpireCall() const { return m_BallState == eBeforeBallState::ThirdUmpire; }
     static CGameSettings_EWicketType calledThirdUmpireFor();
     static bool Umpire_NotOut_Runout();    // the third umpire has decided that the batsman is not out

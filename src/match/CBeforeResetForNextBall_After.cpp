@@ -139,19 +139,3 @@ Routine CBeforeResetForNextBall::RunThirdUmpireReview() {
     if (!S::ReplayMode) RecordBallAndSaveMatch();
     ShowReplay();
 }
-
-void CBeforeResetForNextBall::ShowCheerLeader() {
-    const auto hub = CGameModuleHandler::Instance();
-    if (!S::ReplayMode) hub->ResetGamePlayBall_ReplayState();
-    hub->ResetGamePlayBall();
-}
-bool CBeforeResetForNextBall::IsShowReplayFirst() {
-    return S::WicketType == Wicket::RUNOUT && S::ThirdUmpireFor() != Wicket::RUNOUT;
-}
-Wicket CBeforeResetForNextBall::calledThirdUmpireFor() {
-    return S::AfterBall.About == Decision::RunOut ? Wicket::RUNOUT : Wicket::NOT_OUT;
-}
-bool CBeforeResetForNextBall::Umpire_NotOut_Runout() {
-    return S::AfterBall.About == Decision::RunOut && S::WicketType == Wicket::UMPIRE_NOT_OUT;
-}
-bool CBeforeResetForNextBall::m_InvokeResetBallCalled() { return S::AfterBall.Now > Step::Referred; }
