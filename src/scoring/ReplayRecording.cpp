@@ -23,15 +23,15 @@
 #include "platform/core/TransformRecording.h"
 
 namespace {
-// Frames a second in real time, so that slow motion is recorded in detail. `MaxFrames` take some 8 MB. A longer ball keeps only
-// every second frame.
+// Frames a second in real time, so that slow motion is recorded in detail. `MaxFrames` take some 8 MB, and are enough for 25
+// seconds. The longest balls take 15.
 constexpr double MaxFramesPerSecond = 62;
-constexpr size_t MaxFrames = 1024;
+constexpr size_t MaxFrames = 1536;
 
 struct RecordedBall {
     TransformRecording Transforms;
     bool IsRecording = true;
-    double LastFrameTime = 0, FramesPerSecond = 0; // in real time; all other times are those of the game
+    double LastFrameTime = 0; // in real time; all other times are those of the game
     std::optional<double> ReleaseTime;
 };
 std::shared_ptr<RecordedBall> LastBall;
@@ -57,13 +57,10 @@ bool IsBallStillShown(const RecordedBall& ball) {
     return isPhase(BattingControlState) || isPhase(BowlingControlState) || isPhase(BeforeResetForNextBall) || isPhase(PauseState);
 }
 void RecordFrame(RecordedBall& ball) {
-    ball.IsRecording = IsBallStillShown(ball);
-    if (!ball.IsRecording || Time::Scale() == 0 || Time::RealNow() < ball.LastFrameTime + 1 / ball.FramesPerSecond) return;
+    ball.IsRecording = IsBallStillShown(ball) && ball.Transforms.FrameCount() < MaxFrames;
+    if (!ball.IsRecording || Time::Scale() == 0 || Time::RealNow() < ball.LastFrameTime + 1 / MaxFramesPerSecond) return;
     ball.LastFrameTime = Time::RealNow();
     ball.Transforms.AddFrame();
-    if (ball.Transforms.FrameCount() < MaxFrames) return;
-    ball.Transforms.HalveFrameRate();
-    ball.FramesPerSecond /= 2;
 }
 // The time of the recording that the replay shows now. Both are aligned at the release of the ball. Until then, the bowler's
 // animation tells how long it will take.
@@ -108,7 +105,6 @@ void ReplayRecording::Start() {
     if (!LastBall) LastBall = std::make_shared<RecordedBall>();
     LastBall->Transforms.Start(objects);
     LastBall->IsRecording = true;
-    LastBall->FramesPerSecond = MaxFramesPerSecond;
     LastBall->ReleaseTime.reset();
 }
 void ReplayRecording::OnFlightBegins() {

@@ -109,7 +109,6 @@ TEST_F(GameTest, ObjectsAreDrawnAgainWhereTheyWereRecorded) {
     record(60);
     record(30); // this half a second is left out, as if the game had been paused
     recording.CutOut(start + 1, Time::Now());
-    recording.HalveFrameRate();
     ball->SetParent(other); // caught by somebody else
     thrower->SetPosition({7, 0, 0});
     const Vec3 caught = ball->Position();

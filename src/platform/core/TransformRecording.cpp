@@ -43,12 +43,11 @@ void TransformRecording::AddFrame() {
         track.Scales.Add(frame, object->LocalScale());
     }
 }
-void TransformRecording::KeepFrames(const std::function<bool(size_t frame)>& isKept) {
-    const auto cut = [&isKept](auto& all) {
-        size_t kept = 0;
-        for (size_t frame = 0; frame < all.size(); ++frame)
-            if (isKept(frame)) all[kept++] = all[frame];
-        all.resize(kept);
+void TransformRecording::CutOut(double from, double to) {
+    const auto first = std::ranges::upper_bound(FrameTimes, from) - FrameTimes.begin(),
+               end = std::ranges::upper_bound(FrameTimes, to) - FrameTimes.begin();
+    const auto cut = [=](auto& all) { // an object that was destroyed has fewer frames
+        all.erase(all.begin() + std::min(first, std::ssize(all)), all.begin() + std::min(end, std::ssize(all)));
     };
     const auto cutUnlessConstant = [&cut](auto& values) {
         if (values.All.size() > 1) cut(values.All);
@@ -59,14 +58,8 @@ void TransformRecording::KeepFrames(const std::function<bool(size_t frame)>& isK
         cutUnlessConstant(Tracks[i].Scales);
     }
     cut(FrameTimes);
-}
-void TransformRecording::CutOut(double from, double to) {
-    KeepFrames([&](size_t frame) { return FrameTimes[frame] <= from || FrameTimes[frame] > to; });
     for (double& time : FrameTimes)
         if (time <= from) time += to - from;
-}
-void TransformRecording::HalveFrameRate() {
-    KeepFrames([](size_t frame) { return frame % 2 == 0; });
 }
 TransformRecording::Moment TransformRecording::MomentAt(double time) const {
     const auto next = std::ranges::upper_bound(FrameTimes, time);

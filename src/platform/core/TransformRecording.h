@@ -9,7 +9,6 @@ public:
     void AddFrame(); // records where this frame draws the objects
     // Removes what was recorded between two times. What came before follows later by so much, so that no gap remains.
     void CutOut(double from, double to);
-    void HalveFrameRate();
     size_t FrameCount() const { return FrameTimes.size(); }
 
     // Moves the objects to where they were drawn at this time, which is one of `Time::Now`. `Hide` moves them back.
@@ -40,7 +39,6 @@ private:
         size_t Frame;
         float Share; // from 0 at this frame to 1 at the next one
     };
-    void KeepFrames(const std::function<bool(size_t frame)>& isKept);
     void AddTracks(SceneObject& object, const std::vector<Ref<SceneObject>>& separate);
     Moment MomentAt(double time) const;
     static Vec3 Mix(const Values<Vec3>& values, Moment moment);
