@@ -19,6 +19,7 @@
 #include "fielding/CWicketKeeperFSM.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/WaitingCover.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
@@ -102,13 +103,16 @@ Routine CMultiplayerClientModuleHandler::ConfirmResultAfterTimeout(float seconds
     DeclarePendingWinner();
 }
 void CMultiplayerClientModuleHandler::AwaitResultConfirmation(bool isWonByA, const std::string& reason) {
-    UnconfirmedResult = {isWonByA, reason};
-    // a user who has pressed the quit button waits only 1.5 seconds for the other device's confirmation
-    Run(ConfirmResultAfterTimeout(reason == "win_opponent_quit_game" ? 1.5f : 12));
+    // A user who has pressed the quit button waits only 1.5 seconds for the other device's confirmation. Meanwhile he cannot
+    // resume.
+    const bool hasPressedQuit = reason == "win_opponent_quit_game";
+    UnconfirmedResult = {isWonByA, reason, hasPressedQuit ? WaitingCover::Hold() : nullptr};
+    Run(ConfirmResultAfterTimeout(hasPressedQuit ? 1.5f : 12));
 }
 void CMultiplayerClientModuleHandler::DeclarePendingWinner() {
     if (const auto said = std::exchange(UnconfirmedResult, {}))
-        GameModuleHandler()->ProcessForceDeclareWinnerOnMultiplayerDisconnection(said->first, said->second);
+        GameModuleHandler()->ProcessForceDeclareWinnerOnMultiplayerDisconnection(std::get<bool>(*said),
+                                                                                 std::get<std::string>(*said));
 }
 
 void CMultiplayerClientModuleHandler::SendBatContactToPeer() {

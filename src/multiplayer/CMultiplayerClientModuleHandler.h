@@ -49,8 +49,8 @@ private:
     PlayerPositionSync PlayerPositions;
     bool IsListeningForPositions = false, IsBatsmanReady = false;
     float SecondsBallInPlay = 0, SecondsInBattingState = 0;
-    // The result that the other device has not confirmed yet: whether player A wins, and the reason.
-    std::optional<std::pair<bool, std::string>> UnconfirmedResult;
+    // The result that the other device has not confirmed yet: whether player A wins, the reason, and what covers the screen.
+    std::optional<std::tuple<bool, std::string, std::shared_ptr<void>>> UnconfirmedResult;
     // The end at which the fielder throws the current ball, as received from the master device.
     std::optional<CGameSettings_EFielderThrowAtEnd> ThrowEndOnMaster;
     Routine ConfirmResultAfterTimeout(float seconds);

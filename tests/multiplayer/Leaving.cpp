@@ -3,8 +3,10 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Online.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/WaitingCover.h"
 #include "match/Overs.h"
 #include "menus/QuitGame.h"
+#include "multiplayer/MatchMakingController.h"
 #include "multiplayer/PoorConnections.h"
 #include "platform/services/Relay.h"
 
@@ -145,8 +147,12 @@ TEST_F(MatchOnPoorConnectionsTest, CannotBeGivenUpAfterItsLastBall) {
                 Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1);
             if (isReply) HasPlayedStroke = true; // the batsman leaves the last ball alone, so he does not win
             if (isReply && S::IsPlayerBatting && Score->GetTotalBalls() == S::MaxBallToLoopAGame) isLastBallInScore = true;
-            if (isReply && !S::IsPlayerBatting && isLastBallInScore && !std::exchange(hasGivenUp, true))
+            if (isReply && !S::IsPlayerBatting && isLastBallInScore && !std::exchange(hasGivenUp, true)) {
+                const bool isDecidedHere = MatchMakingController::IsResultDecided();
                 VQ_UIManager::Instance()->GetPage<QuitGame>(Page::QUIT_GAME_POPUP)->onClickYes();
+                EXPECT_TRUE(isDecidedHere || FindFirstInScenes<WaitingCover>()->m_Cover->IsActive())
+                    << "he could resume before the other device has answered";
+            }
             return static_cast<bool>(Shown(Page::RESULT_PAGE));
         });
         const std::string result = NameOf(Score->MatchResult);
