@@ -91,7 +91,9 @@ bool CGameSettings::IsStadiumBought(std::string_view itemId) {
 }
 bool CGameSettings::GetBGMusicUnlockState(std::string_view itemId) { return IsInInventory(itemId); }
 void CGameSettings::ConsumeInventoryItem(const std::string& itemId) {
-    if (const auto inventory = InventoryService())
+    const auto inventory = InventoryService();
+    // another match may have used up a rented ground while this one waited for its first ball
+    if (inventory && inventory->GetConsumableInventoryItem(itemId))
         inventory->ConsumeInventoryItem(itemId, [itemId](bool success) {
             success ? DebugUtils::Log("Consumed InventoryItem " + itemId) : DebugUtils::Error("Failed Consumption of " + itemId);
         });
