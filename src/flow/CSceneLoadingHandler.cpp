@@ -110,7 +110,10 @@ bool CSceneLoadingHandler::StartLoadingInterfaceScene(std::optional<Task<>>& sce
     return true;
 }
 void CSceneLoadingHandler::UnloadInterfaceScene(std::optional<Task<>>& scene, const char* name) {
-    if (!std::exchange(scene, {})) return;
+    // If the user leaves while it is still loading, it stays for the next match. Loaded a second time, its pages would exist
+    // twice.
+    if (!scene || !scene->IsDone()) return;
+    scene.reset();
     if (!Scenes::IsLoaded(name)) return;
     for (const auto& root : Scenes::Roots(name))
         if (const auto pages = root->InChildren<AdditionalUIPages>(); !pages.empty()) {

@@ -1,5 +1,6 @@
 #include "GameTest.h"
 #include "RecordedCalls.h"
+#include "bowling/CNewBowlingControlPage.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
@@ -357,6 +358,18 @@ TEST_F(ScreenFlowTest, BackIntoAMatchThePictureIsNeverBlack) {
     CSceneLoadingHandler::Instance()->ResumeMatch_SwitchToGamePlay();
     EXPECT_TRUE(loading->Active);
     EXPECT_TRUE(WaitUntil([&] { return Fsm->IsCurrentState(GAMEPLAY_STATE); }, 5));
+}
+
+TEST_F(ScreenFlowTest, HomeWhileTheMatchLoadsItsPagesDoesNotLeaveThemTwice) {
+    const auto scenes = CSceneLoadingHandler::Instance();
+    EXPECT_TRUE(scenes->LoadGameplayUIScene());
+    scenes->UnloadGameplayUIScene();
+    scenes->LoadGameplayUIScene(); // the next match
+    AdvanceTime(1);
+    EXPECT_EQ(FindAllInScenes<CNewBowlingControlPage>(Search::All).size(), 1u);
+    scenes->UnloadGameplayUIScene();
+    AdvanceTime(1);
+    EXPECT_FALSE(Scenes::IsLoaded("GameplayUIScene"));
 }
 
 TEST_F(GameTest, TheLoadingPageCountsWithTwoPlaces) {
