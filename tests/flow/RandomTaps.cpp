@@ -1,6 +1,5 @@
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBallFSM.h"
-#include "bowling/CBowler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Files.h"
@@ -24,7 +23,6 @@
 #include "match/AIControl.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
-#include "match/CurrentPlayers.h"
 #include "match/Overs.h"
 #include "match/WholeMatch.h"
 #include "menus/CMainMenu.h"
@@ -269,8 +267,7 @@ protected:
             CallRuns();
             const bool editsField = !FindAllInScenes<CCustomFieldingPage>(Search::Active).empty(); // nobody can bowl meanwhile
             if (frame % 60 || !Shown(Page::BOWLING_CONTROL_PAGE) || editsField) continue;
-            const auto bowler = CurrentBowler(); // the nets open the page a frame before he is there
-            if (bowler && bowler->QBPlayer()) Bowl();
+            Bowl();
         }
     }
     // The next ball is the last one of the innings; in a test match, the next wicket. In the last innings, one run wins the
