@@ -478,7 +478,8 @@ protected:
             if (const auto match = LoadUnfinishedMatch(file)) {
                 const std::string saved =
                     ScoreOf(*match->m_UserMatchData, *match->m_OpponentMatchData, match->currentMatchInning);
-                if (saved.substr(0, ProgressLength) < score.substr(0, ProgressLength))
+                // before the first ball of an innings, the save still has the number of the last one
+                if (saved.substr(0, ProgressLength) < score.substr(0, ProgressLength) && saved.substr(9) != score.substr(9))
                     Report(file + " was saved with " + saved + " instead of " + score);
                 score = saved;
             }
