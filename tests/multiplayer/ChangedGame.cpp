@@ -1,7 +1,6 @@
 // One of the two users plays with a changed game. It sends any values in place of the right ones, and any message at any time.
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Online.h"
-#include "match/FieldWatch.h"
 #include "multiplayer/PoorConnections.h"
 
 // SECONDS=3600 JOBS=3 SEED=1000 plays for an hour.
@@ -94,14 +93,7 @@ protected:
     }
 };
 TEST_F(MatchAgainstAChangedGame, GoesOnOrEnds) {
-    FieldWatch::PlayMatches(2, [this](int seed) {
-        RunInKilledProcess([&] {
-            Seed = seed;
-            MatchOnPoorConnectionsTest::SetUp();
-            PlayMatch();
-            MatchOnPoorConnectionsTest::TearDown();
-        });
-    });
+    PlayTwoMatches([this] { PlayMatch(); });
 }
 
 // The changed game enters the last ball into the score, but the message that ends this ball cannot be read.

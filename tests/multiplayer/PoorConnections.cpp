@@ -60,15 +60,7 @@ protected:
     }
 };
 TEST_F(MatchWithAllControls, GoesOnToItsEndAsTheFieldShowsIt) {
-    FieldWatch::PlayMatches(2, [this](int seed) {
-        // Each match runs in a process of its own, whose end frees the memory with all packets that the two devices have sent.
-        RunInKilledProcess([&] {
-            Seed = seed;
-            MatchOnPoorConnectionsTest::SetUp();
-            PlayMatch();
-            MatchOnPoorConnectionsTest::TearDown();
-        });
-    });
+    PlayTwoMatches([this] { PlayMatch(); });
 }
 
 // The bowler oversteps with the first ball, which must be a no-ball. No-balls and cancelled balls that the bowler's device

@@ -24,6 +24,17 @@ protected:
         CopyLogs();
         std::filesystem::remove_all(FolderOfBothDevices);
     }
+    // Each match runs in a process of its own, whose end frees the memory with all packets that the two devices have sent.
+    void PlayTwoMatches(const std::function<void()>& playMatch) {
+        FieldWatch::PlayMatches(2, [&](int seed) {
+            RunInKilledProcess([&] {
+                Seed = seed;
+                MatchOnPoorConnectionsTest::SetUp();
+                playMatch();
+                MatchOnPoorConnectionsTest::TearDown();
+            });
+        });
+    }
     void Connect() override { SimulatedNetwork::Connect(Seed); }
     void Load() override { SimulatedNetwork::Freeze(RandomFloat(0, 5)); }
     void WaitForOtherDeviceAtBarrier(float seconds = 60) {
