@@ -1,8 +1,11 @@
 #include "bowling/CBallStates.h"
+#include "bowling/BallSight.h"
 #include "bowling/CBall.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "bowling/CProjectile.h"
+#include "bowling/CStumps.h"
+#include "bowling/CStumpsModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
@@ -136,7 +139,13 @@ void CBallStumpsBowledState::OnEnter() {
     if (!ball) return;
     ball->m_rigidBody->SetKinematic(false);
     constexpr float force = 5;
-    ball->StartProjectileToReachWicketKeeper({ball->Object().Position(), ball->m_SwipeDirection, ball->m_ElevationAngle, force});
+    Vec3 place = ball->Object().Position();
+    // The step in which it hits the wicket may end half a metre behind it. If the ball bounces back, it does so from the stumps.
+    if (ball->m_SwipeDirection.z < 0) {
+        const float wicket = CGameModuleHandler::Instance()->StumpsModuleHandler()->StrikerStumps()->Object().Position().z;
+        place.z = std::min(place.z, wicket - BallSight::RealBallWidth);
+    }
+    ball->StartProjectileToReachWicketKeeper({place, ball->m_SwipeDirection, ball->m_ElevationAngle, force});
 }
 
 void CRopeBounceState::SetValues(Vec3 velocity) {
