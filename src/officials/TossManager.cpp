@@ -91,7 +91,7 @@ Ref<CNewTossPage> TossManager::TossPage() const {
 }
 void TossManager::ShowTossUI() {
     const auto page = TossPage();
-    if (!page) return;
+    if (!page || !page->Active) return; // the user has just left; the toss would still begin the match, over the menu
     if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::CustomSuperOver)
         page->OnClickHeadTail(); // nobody calls heads or tails in this mode
     else

@@ -15,9 +15,11 @@
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
+#include "match/SavedToss.h"
 #include "match/WholeMatch.h"
 #include "match_screens/CNewTossPage.h"
 #include "modes/CCareerModeManager.h"
@@ -25,6 +27,7 @@
 #include "modes/CareerMap.h"
 #include "platform/application/ScriptedInput.h"
 #include "platform/core/Engine.h"
+#include "platform/input/Input.h"
 #include "platform/storage/Storage.h"
 #include "presentation/StadiumEnums.h"
 #include "scoring/CMatchDataVO.h"
@@ -254,6 +257,29 @@ TEST_F(SuccessiveMatchTest, ATossIsNotRepeatedUntilItIsWon) {
         ReturnToMenu();
     }
     EXPECT_EQ(fallen.size(), 3u);
+}
+
+TEST_F(SuccessiveMatchTest, HomeInTheFrameInWhichTheTossBeginsDoesNotBeginTheMatch) {
+    const auto page = [] { return Shown(Page::TossResult_PAGE).As<CNewTossPage>(); };
+    CarryOutSteps(
+        "tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\n"
+        "tap \"PLAY\"\nwait \"HEADS\"");
+    SavedToss{false, true}.Save(); // whoever comes back to this toss need not choose anything
+    int frames = 0;
+    for (const bool isMeasured : {false, true}) {
+        page()->HomeClick();
+        ReturnToMenu();
+        CarryOutSteps("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+        WaitUntil([&] { return static_cast<bool>(page()); });
+        if (isMeasured) AdvanceFrames(frames - 2);
+        for (; !isMeasured && !page()->m_TossResultPanel->IsActive(); ++frames) AdvanceFrames(1);
+    }
+    const Vec2 home = FindTouchTargetPosition("Home")->Position;
+    QueueTouch({TouchEvent::Phase::Pressed, 0, home});
+    AdvanceFrames(1);
+    QueueTouch({TouchEvent::Phase::Released, 0, home});
+    AdvanceTime(10);
+    EXPECT_TRUE(Game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE)) << "an empty screen, with nothing to touch";
 }
 
 TEST_F(SuccessiveMatchTest, ADrillCountsRunsAfterAMatchThatABoundaryHasWon) {
