@@ -12,10 +12,6 @@
 #include "services/PlayfabManager.h"
 #include "services/UserStatsKey.h"
 
-DESCRIBE_ENUM(UserStatsKey, TOTAL_MATCHES_PLAYED_QM, MATCHES_WON_QM, TOTAL_RUNS_QM, HIGHEST_RUNS_QM, TOTAL_WICKETS_QM,
-              TOTAL_BALLS_FACED_QM, MAIDEN_OVERS_QM, HATTRICKS_QM, TOTAL_MATCHES_PLAYED_MP, MATCHES_WON_MP, TOTAL_RUNS_MP,
-              HIGHEST_RUNS_MP, TOTAL_WICKETS_MP, TOTAL_BALLS_FACED_MP, MAIDEN_OVERS_MP, HATTRICKS_MP)
-
 namespace Tavmo::Framework::PlatformServices {
 namespace {
 // The common part of the services for saved data and for statistics: a copy of a map that the backend stores for the player.
