@@ -159,6 +159,14 @@ TEST_F(MatchEndTest, CardTurnsBetweenTheInnings) {
     auto& bowling = ScoreManager->m_OpponentMatchData->m_TeamData;
     for (const size_t place : {7, 8, 9, 10}) bowling[place]->m_BowlingIndex = CTeamDataVO::IndexNotYetAssigned;
     std::swap(bowling[8], bowling[10]); // the other device may have the players in another order
+    for (const auto& player : {ScoreManager->m_UserMatchData->m_TeamData[4], bowling[0]}) { // both have batted and bowled
+        player->m_RunsScored = 44;
+        player->m_BallsFaced = 30;
+        player->m_Fours = 5;
+        player->m_RunsGiven = 31;
+        player->m_BallsBowled = 15;
+        player->m_WicketsGained = 2;
+    }
     EnterPhase(Phase::ScoreState);
     const auto page = Pages->GetPage<CNewScorePage>(Id::SCORE_CARD_PAGE);
     ASSERT_TRUE(page->Active && page->isShowing);
@@ -167,6 +175,11 @@ TEST_F(MatchEndTest, CardTurnsBetweenTheInnings) {
     EXPECT_EQ(page->m_lstOfBatsmanStrips[0]->m_playerID, 105);
     EXPECT_TRUE(page->m_lstOfBatsmanStrips[0]->Object().IsActiveInScene());
     EXPECT_FALSE(page->m_lstOfBowlerStrips[0]->Object().IsActiveInScene());
+    const auto figures = [](const CScoreCardStrip& row) {
+        return row.m_Run->Text + " " + row.m_Ball->Text + " " + row.m_four->Text;
+    };
+    EXPECT_EQ(figures(*page->m_lstOfBatsmanStrips[0]), "44 30 5");
+    EXPECT_EQ(figures(*page->m_lstOfBowlerStrips[0]), "31 2.3 2");
     for (const int place : {7, 8, 9, 10})
         EXPECT_EQ(page->m_lstOfBowlerStrips[place]->m_playerID, bowling[7]->m_ModelPlayer->m_iID + 10 - place)
             << "who has not bowled";

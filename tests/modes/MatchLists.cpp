@@ -334,6 +334,14 @@ TEST_F(MatchListTest, ConditionsDecide) {
         int After;
         const char *GoalTextBeforeFirstBall, *GoalTextAfterLastBall;
     } cases[] = {
+        // with the last ball that is allowed
+        {striker, "0 0 0 0 4 6", Status::WIN, Batting, 6, "", ""},
+        {pair, "0 0 4 4", Status::WIN, Batting, 4, "", ""},
+        {sixes, "0 0 0 0 6 6", Status::WIN, Batting, 6, "", ""},
+        {runs, "0 0 0 0 6 6", Status::WIN, Batting, 6, "", ""},
+        {named, "0 0 0 W", Status::WIN, Fielding, 4, "", ""},
+        {inTime, "0 W W", Status::WIN, Fielding, 3, "", ""},
+
         {striker, "4 6", Status::WIN, Batting, 2, "P1 must add 10 runs in 6 balls", ""},
         {striker, "1 1 P 6", Status::LOSE, Fielding, 3, "", "P1 must add 8 runs in 3 balls"},
         {striker, "1 1 1 1 1 1", Status::LOSE, Fielding, 6, "", ""},

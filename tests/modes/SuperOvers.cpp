@@ -112,8 +112,13 @@ TEST_F(SuperOversTest, AreOfferedAgainIfAnotherTryIsNotPaid) {
     Begin("M1");
     EndMatchWithUserLead(-3);
     PlayUntil(IsDialogShown);
+    const int coins = S::GetUserCurrency();
+    S::DeductUserCurrency(coins);
+    CarryOutSteps("pause 0.3\ntap Pay\nwait \"NOT ENOUGH COINS\"\npause 0.3\ntap GENERIC_DB/Ok\nwait \"MATCH LOST\"\npause 0.3");
+    S::AddUserCurrency(coins);
+    EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins; }, 2));
     SimulatedBackendFault = [](std::string_view) { return std::optional<std::string>("NoRoom"); };
-    CarryOutSteps("tap Pay\nwait \"NOT PAID\"");
+    CarryOutSteps("pause 0.3\ntap Pay\nwait \"NOT PAID\"");
     SimulatedBackendFault = nullptr;
     CarryOutSteps("pause 0.3\ntap GENERIC_DB/Ok\nwait \"MATCH LOST\"\npause 0.3\ntap Pay");
     PlayUntil([] { return AreControlsShown(); });

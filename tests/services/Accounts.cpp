@@ -471,12 +471,15 @@ TEST_F(Accounts, ALateAnswerDoesNotUndoNewerWrites) {
     RestartServices();
     ASSERT_EQ(SignIn(), true);
     PlatformServices::Instance()->SetUserData("progress", "old");
+    PlatformServices::Instance()->SetUserData("PlayerXp", "100");
     AdvanceTime(0.2f);
     RestartServices();
     ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->GetService<IUserDataService>() != nullptr; }, 2));
     PlatformServices::Instance()->SetUserData("progress", "new");
+    CGameSettings::SetPlayerXp(50);
     AdvanceTime(0.5f);
     EXPECT_EQ(PlatformServices::Instance()->GetUserData("progress"), "new");
+    EXPECT_EQ(CGameSettings::GetPlayerXp(), 150) << "what is added is added to what the account has";
 }
 
 TEST_F(Accounts, DamagedOnesAreSetAside) {

@@ -294,6 +294,23 @@ protected:
 };
 INSTANTIATE_TEST_SUITE_P(Final, CupInKilledGame, testing::Values(Tournament::RoundRobin),
                          [](const auto& cup) { return NameOf(cup.param); });
+
+// The app ends right after the payment.
+TEST_P(CupInKilledGame, IsOpenToWhoeverHasPaidForIt) {
+    const std::string choose = "tap \"TOURNAMENTS\"\npause 0.7\ntap \"ALL TOURNAMENTS\"\nwait \"THE WORLD CUPS\"\npause 0.5\n"
+                               "tap \"MEN'S T20 WORLD CUP\"\npause 0.5\n";
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(true);
+        KillGameAtRequestAfter("ChangeCurrency");
+        CarryOutSteps(choose + "tap Enter\nwait \"ENTER THIS TOURNAMENT?\"\npause 0.3\ntap \"PAY\"\npause 5");
+        ADD_FAILURE() << "nothing was paid";
+    });
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
+        CarryOutSteps(choose + "expect Coins \"24000\"\ntap \"PLAY\"\nwait \"TEAM SELECTION\"");
+    });
+}
+
 TEST_P(CupInKilledGame, AsksWhoeverLostUntilHeHasAnswered) {
     RunInKilledProcess([&] {
         LaunchToMainMenu(true);
