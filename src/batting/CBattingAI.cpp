@@ -91,6 +91,8 @@ float CBattingAI::DesiredRunRate() const {
     // never cautious.
     const bool isTest = CurrentMode().IsTestMatch;
     if (!IsChasingTarget()) return m_InningsRiskFactor * usual * (isTest ? 1.25f : 1);
+    // Ones and twos are enough: nobody slogs with 3 runs to get off 30 balls.
+    if (!isTest && RequiredRunRate() < Config::TargetRunRateRange.Min) return RequiredRunRate();
     return std::max(m_InningsRiskFactor, isTest ? 1 : Least) * std::clamp(RequiredRunRate(), usual * Least, most);
 }
 // The share of good balls that actually beat the batsman. In a long match he is more careful if each wicket has to last for

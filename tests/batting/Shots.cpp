@@ -340,7 +340,7 @@ TEST_F(Shots, OfTheComputerFollowTheScore) {
     S::MaxBallToLoopAGame = 12;
     user->m_BallsBowled = 6;
     for (const auto& [innings, lead, lofted] : {std::tuple(S::EMatchInnings::FirstInning, 0, 75),
-                                                {S::EMatchInnings::SecondInning, 0, 43},
+                                                {S::EMatchInnings::SecondInning, 0, 5},
                                                 {S::EMatchInnings::SecondInning, 17, 75},
                                                 {S::EMatchInnings::SecondInning, 300, 95}}) {
         S::ECurrentInning = innings;
