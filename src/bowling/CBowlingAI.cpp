@@ -310,8 +310,11 @@ void CBowlingAI::SetFrequentShotDirection(Vec3 way, bool isMirrored) {
 void CBowlingAI::CloseFieldGaps(bool isMirrored) {
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
     auto& fields = fielding->m_fieldSetting->GetListOfPresetFromGameMode();
+    // In a test match with long days a slip waits while the ball is new.
+    const bool keepsSlip = CurrentMode().IsTestMatch && Overs::PerInnings() > 20 &&
+                           Overs::CompletedIn(CGameFSM::S_FSM->MatchScoreManager->GetTotalBalls()) < 10;
     m_ScoringShotHistory.AdjustField(fields.at(static_cast<size_t>(fielding->m_ifieldsetID)), *fielding->m_fieldSetting,
-                                     CGameModuleHandler::Instance()->IsPowerPlayOn(), isMirrored);
+                                     CGameModuleHandler::Instance()->IsPowerPlayOn(), isMirrored, keepsSlip);
     fielding->SetFielderPosition();
 }
 void CBowlingAI::SetFieldForOver(EBowlerType bowler, const CMatchDataVO& side) {

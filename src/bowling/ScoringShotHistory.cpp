@@ -24,8 +24,8 @@ float ScoringShotHistory::RunsConceded(Vec3 fielder, Vec3 direction, float power
     }
     return 4;
 }
-void ScoringShotHistory::AdjustField(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay,
-                                     bool isMirrored) const {
+void ScoringShotHistory::AdjustField(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay, bool isMirrored,
+                                     bool keepsSlip) const {
     std::vector<Vec3> strokes;
     for (const auto& stroke : ScoringShotDirections) strokes.push_back(isMirrored ? VectorUtils::Flip_x(stroke) : stroke);
     // adds shots in all directions, so that no wide gap remains where the batsmen have not scored yet
@@ -52,6 +52,7 @@ void ScoringShotHistory::AdjustField(CFieldingPreset& field, const CFielderSetti
         std::optional<CFieldingPreset> better;
         std::pair<size_t, size_t> move;
         for (size_t man = 0; man < men.size(); ++man) {
+            if (keepsSlip && field.m_FieldersPosition[man] == CFielderSetting::EFieldingPositionName::Slip1) continue;
             std::vector<float> others(strokes.size()); // for each shot, the runs that the best of the other fielders would save
             for (size_t i = 0; i < men.size(); ++i)
                 for (size_t stroke = 0; stroke < strokes.size() && i != man; ++stroke)

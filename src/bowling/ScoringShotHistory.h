@@ -11,7 +11,9 @@ public:
     void Clear() { ScoringShotDirections.clear(); }
     void Add(Vec3 way, int runs);
     // Moves fielders to where they would have saved the most runs, without leaving wide gaps in front of the wicket.
-    void AdjustField(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay, bool isMirrored) const;
+    // `keepsSlip`: the first slip stays, although hardly any run goes there.
+    void AdjustField(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay, bool isMirrored,
+                     bool keepsSlip = false) const;
     // The runs that a ground shot scores if only this fielder can stop it. `power` scales the speed of the shot.
     static float RunsConceded(Vec3 fielder, Vec3 direction, float power = 1);
 
