@@ -5,6 +5,7 @@
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/CGameSettings_Decisions.h"
+#include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Fielding.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayerEnums.h"
@@ -17,6 +18,7 @@
 #include "fielding/FielderRecords.h"
 #include "fielding/FullFieldTest.h"
 #include "foundation/CUtilities_Ranges.h"
+#include "match/BookedBall.h"
 #include "officials/CUmpire.h"
 #include "officials/CUmpireModuleHandler.h"
 #include "platform/animation/Animator.h"
@@ -102,6 +104,27 @@ TEST_F(BallChaseTest, ACatchIsHeldBeforeTheBallLandsAndAnyOtherBallPickedUpBehin
         ResetAfterBall();
     }
     EXPECT_GT(std::min(taken[0], taken[1]), 20);
+}
+
+// The batsmen complete the run that would win the match while the ball is still in the air.
+TEST_F(BallChaseTest, ACatchCountsBeforeTheWinningRunUnlessItIsOffAFreeHit) {
+    S::ECurrentInning = Innings::SecondInning;
+    S::ShotType = S::EShotType::Lofted;
+    int catches[2]{};
+    for (int i = 0; i < 16; ++i) {
+        const bool isFreeHit = S::m_bIsFreeHit = i % 2 != 0;
+        Hit(FromEuler({0, static_cast<float>(i / 2) * 37, 0}) * Vec3(0, 0, 1), 60, 18);
+        if (Fielding->m_FieldingAIData->IsGonnaCatchAfterProbability) {
+            Machine->CalculateRunScored();
+            EXPECT_TRUE(IsMatchWonByThisBall());
+            EXPECT_TRUE(WaitUntil([this] { return IsBallOver(); }, 10));
+            EXPECT_EQ(S::WicketType, isFreeHit ? Wicket::NOT_OUT : Wicket::CATCH);
+            EXPECT_NE(Hub->GetStriker()->m_IsBatsmanOut, isFreeHit);
+            ++catches[isFreeHit];
+        }
+        ResetAfterBall();
+    }
+    EXPECT_GT(std::min(catches[0], catches[1]), 0);
 }
 
 TEST_F(BallChaseTest, ADroppedCatchFallsIntoTheGrass) {

@@ -1,3 +1,4 @@
+#include "batting/CBatsman.h"
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
@@ -209,6 +210,11 @@ TEST_F(BetweenBallsTest, AMatchGoesOnAfterTheGameWasClosed) {
     ScoreManager->ResetThisOverData(false);
     EXPECT_EQ(ScoreManager->m_CurrentOverData->size(), 1u) << "the score strip forgot it";
     S::ResumeMatch = false;
+    StartMatch();
+    Machine->CurrentGameMode = Mode::TestMatch;
+    S::testMatchDay = ScoreManager->m_DayPaidToSimulate = 2;
+    ScoreManager->ResumeMatch(snapshot());
+    EXPECT_EQ(ScoreManager->m_DayPaidToSimulate, 2) << "the rest of the day would cost again";
     CBallDataVO caught;
     caught.m_Wicket = Wicket::CATCH;
     caught.m_bBatsmanCrossOverDone = true;
@@ -254,23 +260,30 @@ TEST_F(BetweenBallsTest, WhatIsKeptOfABallIsWhatIsBooked) {
              {Case{Ball::NORMAL_BALL, 4}, Case{Ball::NO_BALL, 1}, Case{Ball::WIDE_BALL, 0, Wicket::NOT_OUT, false},
               Case{Ball::NORMAL_BALL, 3, Wicket::CATCH}, Case{Ball::NORMAL_BALL, 1},
               Case{Ball::NORMAL_BALL, 0, Wicket::BOWLED, false}, Case{Ball::NORMAL_BALL, 0, Wicket::LBW, false},
-              Case{Ball::NORMAL_BALL, 0, Wicket::CATCH}, Case{Ball::NORMAL_BALL, 2}}) { // the first ball of the next over
+              Case{Ball::NORMAL_BALL, 0, Wicket::CATCH}, Case{Ball::NORMAL_BALL, 2}, // the first ball of the next over
+              Case{Ball::NORMAL_BALL, 1, Wicket::RUNOUT}}) {
             SCOPED_TRACE((bats ? "batting, ball " : "bowling, ball ") + std::to_string(++number));
             S::m_EBallType = ball.Type;
             S::ScoreScored = static_cast<int16_t>(ball.Runs);
-            S::WicketType = ball.Out;
+            // a run-out is saved while the third umpire still looks at it
+            const auto runOut = ball.Out == Wicket::RUNOUT ? Batsmen->m_NonStriker : Ref<CBatsman>();
+            S::WicketType = runOut ? Wicket::NOT_OUT : ball.Out;
             S::m_bBallHit = ball.IsHit;
             S::m_ShotAngle = 30;
             S::m_ListOfRunningAction = {{BatsmenInputEnum::Run, 1.5f}};
             S::AfterBall.IsReviewTaken = false; // a review would change the scorecard again
             ScoreManager->GameEventTesting();
             const std::string before = now();
-            ScoreManager->SaveUnbookedBall({});
+            ScoreManager->SaveUnbookedBall(runOut);
             EXPECT_TRUE(now() == before) << "the ball is booked already";
             const std::string seen = kept();
             EXPECT_FALSE(seen.empty());
+            EXPECT_TRUE(seen.find("\"m_IsReviewOpen\":false") != std::string::npos) << "the review would be offered again";
+            S::WicketType = ball.Out;
+            if (runOut) runOut->m_IsBatsmanOut = true;
             ScoreManager->SetCurrentBallData();
             SaveMatchAfterBall(*hub);
+            if (runOut) runOut->m_IsBatsmanOut = false;
             const std::string booked = kept();
             const auto parts = std::ranges::mismatch(seen, booked).in2 - booked.begin();
             EXPECT_TRUE(seen == booked) << "..."

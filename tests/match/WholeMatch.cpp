@@ -1286,12 +1286,23 @@ TEST_F(WholeMatch, FiveOversThatWerePaidInAnOlderGameStayPaid) {
     SetUpQuickMatch();
     S::MaxBallToLoopAGame = static_cast<int16_t>(10 * S::m_ballsPerOver);
     Game->TossPlayerSelectedBattingCallback();
-    PlayUntil([] { return IsBallDue() && IsInPhase(CInGameState_StateEvents::BattingControlState); });
+    PlayUntil([this] {
+        return Score->GetTotalBalls() == 1 && IsBallDue() && IsInPhase(CInGameState_StateEvents::BattingControlState);
+    });
     Preferences::Set("PaidSimulation", "older");
     SavedMatchVariable::RestoreAll({{"PaidOvers", "\"older\""}});
+    const auto bowling = Score->BowlingSide();
+    bowling->GetPlayerByID(bowling->m_CurrentBowlerId)->m_BallsBowled = 18; // this is his last over
     const int coins = S::GetUserCurrency();
     const std::string open = "pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\n";
-    CarryOutSteps(open + "tap \"PAID\"\nwait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"");
+    CarryOutSteps(open + "tap \"PAID\"\nwait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"");
+    Score->m_BallDataVO->back()->m_RunsScored = 1; // as if a single had ended the simulation, in mid-over
+    const int striker = Score->BattingSide()->m_CurrentStrikerId;
+    CarryOutSteps("tap \"GO ON\"");
+    PlayUntil(IsBallDue);
+    const auto hub = CGameModuleHandler::Instance();
+    EXPECT_EQ(hub->GetStriker()->QBPlayer()->m_iID, striker) << "they have changed ends already";
+    EXPECT_EQ(hub->BowlingModuleHandler()->Bowler()->PlayerId(), bowling->m_CurrentBowlerId) << "another man bowls";
     EXPECT_EQ(S::GetUserCurrency(), coins);
     EXPECT_FALSE(Preferences::Has("PaidSimulation")) << "the next five overs would be free, too";
 }

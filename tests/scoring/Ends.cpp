@@ -2,6 +2,7 @@
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "modes/ChaptersConfig.h"
+#include "platform/storage/Storage.h"
 #include "scoring/Scores.h"
 
 namespace {
@@ -102,6 +103,19 @@ TEST_F(Ends, TestMatchesAreDecided) {
         EXPECT_EQ(ScoreManager->getTestMatchStatus(), static_cast<int>(c.Result));
         EXPECT_EQ(ScoreManager->MatchResultDescription, c.Text);
         EXPECT_EQ(static_cast<int>(ScoreManager->MatchResult), *c.Text ? static_cast<int>(c.Result) : 0);
+    }
+}
+
+TEST_F(Ends, EachWinOpensTheNextCountryOfOnlyBattingUpToTheLast) {
+    Machine->CurrentGameMode = Mode::OnlyBatting;
+    Machine->OnlyBattingTargetScore = 20;
+    for (const auto& [reached, played, total, next] :
+         {std::tuple(0, 0, 20, 0), {0, 0, 21, 1}, {5, 4, 21, 5}, {12, 12, 21, 13}, {13, 13, 21, 13}}) {
+        Preferences::Set("OnlyBattingLevel", reached);
+        Machine->OnlyBattingOpponentTeamLevel = played;
+        SetSituation(true, Innings::FirstInning, total, 3, 0, 1, 0);
+        ScoreManager->SetQuikMatchResult();
+        EXPECT_EQ(Preferences::Get("OnlyBattingLevel", -1), next) << total << " runs against country " << played;
     }
 }
 

@@ -69,6 +69,14 @@ TEST_F(Reviews, BallIsTracedToTheWicketAndDecidesTheReview) {
         pages->HidePage(Id::DRS_InfoPage);
         DestroyNow(traced);
     }
+    const auto leftHander = std::make_shared<CQBModelPlayer>(); // his leg side is the other one
+    leftHander->m_iID = 101;
+    leftHander->PlayerModelDetail = std::make_shared<CPlayerModel>();
+    leftHander->PlayerModelDetail->BattingHand = CPlayerModel::EPlayerHandness::Left;
+    Machine->PlayerData = std::make_shared<CQBPlayerManagement>();
+    Machine->PlayerData->SetListOfPlayers({leftHander});
+    EXPECT_TRUE(CHawkEye::IsOut(CreateBallWithPath(0.6f, 0, 0.4f)));
+    EXPECT_FALSE(CHawkEye::IsOut(CreateBallWithPath(-0.6f, 0, 0.4f)));
 }
 
 TEST_F(Reviews, TracesTellWicketsAndRuns) {

@@ -304,6 +304,8 @@ TEST_F(SimulatedCupTest, TiesAndRatesCountAsTheTournamentSays) {
     EnterCup("VORN_PREMIER_LEAGUE", 41001);
     Play(Status::DRAW);
     EXPECT_EQ(Machine->GetTeamStatsByID(41001)->TotalPoints, 0);
+    Play(Status::LOSE);
+    EXPECT_LT(Machine->GetTeamStatsByID(41001)->Runrate, 0) << "a defeat would lift him in the table";
 
     const auto stage = std::make_shared<CFixtures>();
     for (const auto [winner, loser, rate] : {std::tuple(1, 2, 1.0f), {3, 4, 2.0f}}) {
