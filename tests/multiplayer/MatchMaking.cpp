@@ -2,6 +2,7 @@
 
 #include "GameTest.h"
 #include "data/BallEnums.h"
+#include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Online.h"
@@ -305,6 +306,26 @@ TEST_F(GameTest, NobodyIsLookedForOverALineThatIsTooSlow) {
     ServiceSlot<Relay>().reset();
 }
 
+// The first search is given up. It must leave nothing behind that also pays when the second one finds an opponent.
+TEST_F(GameTest, ALeagueMatchIsOpenToWhoeverHasItsFeeAndCostsItOnce) {
+    const auto rooms = std::make_shared<TestRelay>();
+    ServiceSlot<Relay>() = rooms;
+    StartGameToMenu();
+    const int coins = CGameSettings::GetUserCurrency();
+    const std::string choose = "tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"LEAGUE MATCH\"\npause 0.5\n",
+                      search = "tap \"NEXT\"\nwait \"FIND OPPONENT\"\npause 1\ntap \"FIND OPPONENT\"\nwait \"CANCEL\"\npause 1\n";
+    CGameSettings::DeductUserCurrency(coins - 499);
+    CarryOutSteps(choose + "tap \"NEXT\"\nwait \"NOT ENOUGH COINS\"\npause 0.5\ntap \"CANCEL\"\npause 0.5");
+    CGameSettings::AddUserCurrency(1);
+    CarryOutSteps("pause 0.5\n" + search + "tap \"CANCEL\"\nwait \"QUICK MATCH\"\npause 1");
+    CGameSettings::AddUserCurrency(coins - 500);
+    CarryOutSteps(choose + search);
+    rooms->AddPlayer("other", {{Keys::TeamId, {std::string("40010")}}});
+    CarryOutSteps("wait \"GET READY\"\npause 1");
+    EXPECT_EQ(CGameSettings::GetUserCurrency(), coins - 500);
+    ServiceSlot<Relay>().reset();
+}
+
 TEST_F(OnlineMatchTest, EndsBeforePlayWhenTheOtherLeavesOrTheConnectionIsTooSlow) {
     const auto game = CGameFSM::S_FSM;
     const auto entry = FindFirstInScenes<CFirstInningEntryState>();
@@ -364,8 +385,10 @@ TEST_F(OnlineMatchTest, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
     struct RefundCase {
         // Whether the opponent's report arrives before the next match or after it, and whether the next match is against the AI.
         bool HasEarlyOpponentReport, IsNextMatchAgainstAI;
+        const char* OpponentReport; // "lost" if the opponent has closed the game before the connection came back
     };
-    for (const auto& [isHeardAtOnce, isComputerNext] : {RefundCase{false, false}, {true, false}, {true, true}}) {
+    for (const auto& [isHeardAtOnce, isComputerNext, others] :
+         {RefundCase{false, false, "cut"}, {true, false, "lost"}, {true, true, "cut"}}) {
         const std::string room = "room" + std::to_string(RoomRelay->EnteredRoomCount + 1);
         const std::vector refund{"VPL_MP_REFUND Refund " + room};
         server->Purchases.clear();
@@ -385,11 +408,11 @@ TEST_F(OnlineMatchTest, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
             CGameSettings::IsMatchCompleted = true;
             AdvanceTime(1);
             MatchMaking::Instance->Leave();
-            if (isHeardAtOnce) server->Others[room] = "cut";
+            if (isHeardAtOnce) server->Others[room] = others;
             AdvanceTime(6);
         }
         EXPECT_EQ(server->Purchases, isHeardAtOnce ? refund : std::vector<std::string>());
-        server->Others[room] = "cut";
+        server->Others[room] = others;
         AdvanceTime(6);
         EXPECT_EQ(server->Purchases, refund);
         CGameSettings::isMultiplayerMatchWithBot = false;

@@ -17,6 +17,7 @@
 #include "match/WholeMatch.h"
 #include "match_screens/CNewTossPage.h"
 #include "multiplayer/MPUIWaitingForOpponentPanel.h"
+#include "multiplayer/MatchMakingController.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Relay.h"
 #include "scoring/CMatchDataVO.h"
@@ -97,7 +98,13 @@ TEST_F(OnlineMatchAgainstAITest, HasWidesWhenNobodyPlaysAtThem) {
     balls->m_wideX = 9;
     // with these limits every ball is a wide
     balls->m_decentDistance = 0;
+    auto& timeouts = MatchMakingController::Instance->Timeouts;
+    const float whole = timeouts.SecondsLeftToBowl();
+    timeouts.Update(50); // as if the bowler had aimed for so long
+    EXPECT_LT(timeouts.SecondsLeftToBowl(), whole - 40);
     EXPECT_TRUE(WaitUntil([this] { return Score->m_UserMatchData->m_TotalExtras > 0; }, 60));
+    AdvanceFrames(2);
+    EXPECT_GT(timeouts.SecondsLeftToBowl(), whole - 10) << "a wide counts as bowled, too";
 }
 TEST_F(OnlineMatchAgainstAITest, CostsNothingAfterAKindThatCosts) {
     S::m_Match_Entry_Fee_GC = 500;

@@ -192,6 +192,8 @@ TEST_F(OnlineBallOutcomes, DoNotWaitForWhoNeverBowls) {
     EXPECT_TRUE(BallResultSymbols().empty());
     EXPECT_TRUE(WaitUntil([&] { return BallResultSymbols().size() == 1; }, 20));
     EXPECT_TRUE(BattingUser->IsEnabled());
+    Bowl(0.45f, [] {}); // in time, so that the next delay is the first one again
+    EXPECT_TRUE(WaitUntil([&] { return BallResultSymbols().size() == 3; }, 50));
     AdvanceTime(MatchController::SecondsToBowl - 1);
     EXPECT_TRUE(Match->IsInProgress());
     AdvanceTime(2);

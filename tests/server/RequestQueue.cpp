@@ -20,6 +20,8 @@ TEST(Questions, OfOneDeviceStandInNobodysWay) {
     refused = 0;
     for (int i = 0; i < 10; ++i) refused += !questions.Add({"large", "", large, ""});
     EXPECT_GT(refused, 0);
+    ReceivedRequestQueue busy; // over time it serves more than it can hold at once
+    for (int i = 0; i < 300; ++i) ASSERT_TRUE(busy.Add({"ann", "", large, ""}) && busy.Next({})) << i;
 
     std::stop_source end;
     end.request_stop();

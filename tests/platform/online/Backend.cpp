@@ -2,6 +2,7 @@
 #include "platform/services/Backend.h"
 
 #include "platform/application/Application.h"
+#include "platform/online/Identity.h"
 #include "platform/online/RecordsJson.h"
 #include "platform/online/ServerLink.h"
 #include "platform/online/Servers.h"
@@ -38,11 +39,15 @@ TEST_F(OnlineAccounts, AnswerInOrderAlsoWhenWorkersDie) {
     // kills only the workers that this test has started
     EXPECT_EQ(std::system(("kill -9 $(pgrep -g " + group + " -x worker)").c_str()), 0);
     const int price = item->VirtualCurrencyPrices.at("GC");
-    const auto bought = backend.Buy("Catalog", item->ItemId, "GC", price);
+    const auto bought = backend.Buy("Catalog", item->ItemId, "GC", price, "", "purchase");
+    const auto paid = backend.ChangeCurrency("GC", -5, {"fee", {}});
+    // the game repeats payments whose answer was lost
+    backend.Buy("Catalog", item->ItemId, "GC", price, "", "purchase");
+    backend.ChangeCurrency("GC", -5, {"fee", {}});
     const auto after = backend.Inventory();
     ASSERT_TRUE(WaitInRealTime([&] { return after.IsDone(); }));
-    EXPECT_EQ(bought.Result().Error, "");
-    EXPECT_EQ(after.Result().Value.Currencies.at("GC"), before.Result().Value.Currencies.at("GC") - price);
+    EXPECT_EQ(bought.Result().Error + paid.Result().Error, "");
+    EXPECT_EQ(after.Result().Value.Currencies.at("GC"), before.Result().Value.Currencies.at("GC") - price - 5);
     const auto cheap = backend.Buy("Catalog", item->ItemId, "GC", price - 1);
     ASSERT_TRUE(WaitInRealTime([&] { return cheap.IsDone(); }));
     EXPECT_EQ(cheap.Result().Error, "WrongPrice");
@@ -58,12 +63,43 @@ TEST_F(OnlineAccounts, TakeManySavesTogetherAndInOrder) {
     for (int i = 0; i < count; ++i)
         saves.push_back(backend.SetUserData({{std::to_string(i), "here"}, {"latest", std::to_string(i)}}));
     const auto paid = backend.ChangeCurrency("GC", -10, {"", {{"latest", "paid"}}});
+    backend.SetUserData({{"last", "still on its way"}});
     const auto last = backend.SetUserData({{"last", "here"}});
     const auto all = backend.UserData({});
     ASSERT_TRUE(WaitInRealTime([&] { return all.IsDone(); }));
     for (const auto& save : saves) ASSERT_TRUE(save.IsDone() && save.Result());
     EXPECT_EQ(all.Result().Value.size(), count + 2u);
     EXPECT_EQ(all.Result().Value["latest"], "paid");
+    EXPECT_EQ(all.Result().Value["last"], "here");
+}
+
+namespace {
+struct SilentServer : Online::Transport {
+    static inline bool IsUp = true;
+    static inline std::map<std::string, int> RequestCounts;
+    bool IsConnected() const override { return IsUp; }
+    void Publish(const std::string& subject, std::string_view, const std::string&) override {
+        ++RequestCounts[subject.substr(subject.rfind('.') + 1)];
+    }
+    void SubscribeToPeer(const std::string&) override {}
+};
+} // namespace
+
+// The server may have carried out a request whose answer was lost. To use up an item twice would cost the player another one.
+TEST(Requests, AreSentAgainOnlyIfThatDoesNoHarm) {
+    Online::ServerLink link("", "Ann's secret",
+                            [](const std::string&, Online::Credentials, std::shared_ptr<Online::ReceivedPacketQueue>)
+                                -> std::unique_ptr<Online::Transport> { return std::make_unique<SilentServer>(); });
+    int failed = 0;
+    for (const auto& [request, isRepeatable] : {std::pair("Consume", false), {"Buy", true}})
+        link.StartRequest(request, "[]", isRepeatable, [&](const auto& answer) { failed += !answer; });
+    for (int second = 0; second < 13; ++second) {
+        SilentServer::IsUp = second != 6;
+        for (int frame = 0; frame < 10; ++frame) link.Update(0.1);
+    }
+    EXPECT_EQ(SilentServer::RequestCounts["Consume"], 1);
+    EXPECT_GT(SilentServer::RequestCounts["Buy"], 2);
+    EXPECT_EQ(failed, 2);
 }
 
 // A player may copy the saves to a second machine, so two devices can have the same key.

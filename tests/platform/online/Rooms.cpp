@@ -461,6 +461,10 @@ TEST_F(OnlineRooms, FillNobodysMemoryWhoStandsStill) {
     still.StartRequest("SignIn", "[]", true, [&](std::optional<std::string> text) { answer = text; });
     while (!answer && Now() < end + 20) still.Update(0.001), usleep(1000);
     EXPECT_TRUE(answer);
+    const size_t before = heard;
+    flooder.Send(std::string(900'000, 'a'));
+    while (heard == before && Now() < end + 40) still.Update(0.001), usleep(1000);
+    EXPECT_GT(heard, before) << "packets that have been read make room for others";
 }
 
 // The environment variable ROOMS sets the number of rooms. This process runs all devices.

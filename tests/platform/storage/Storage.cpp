@@ -31,6 +31,7 @@ TEST_F(Storage, PreferencesLastWithTheirTypes) {
     Preferences::Set("music", false);
     Preferences::Set("name", "Ada");
     Preferences::Set("place", Vec3(1, 2.5f, -3));
+    Preferences::Delete("nothing");
     Preferences::Flush();
     Restart();
     EXPECT_EQ(Preferences::Get("overs", 0), 20);
@@ -114,6 +115,15 @@ TEST_F(Storage, AFullDiskLosesNothing) {
     fs::create_directory(Folder + "/match.new"); // a folder of this name prevents the game from writing the new file
     EXPECT_FALSE(GameDataFolder::Write("match", "the next over"));
     EXPECT_EQ(GameDataFolder::Read("match"), "the last over");
+
+    fs::create_directory(Folder + "/preferences.json.new");
+    Preferences::Set("overs", 20);
+    Preferences::Flush();
+    EXPECT_FALSE(Preferences::HasLastWriteSucceeded());
+    fs::remove(Folder + "/preferences.json.new");
+    Preferences::Flush();
+    Restart();
+    EXPECT_EQ(Preferences::Get("overs", 5), 20);
 }
 
 TEST_F(Storage, NobodyWaitsForTheDiskAndTheLastSaveCounts) {
@@ -135,10 +145,15 @@ TEST_F(Storage, NobodyWaitsForTheDiskAndTheLastSaveCounts) {
 
     std::string told;
     Log::Written.Add([&](LogLevel, std::string line) { told += line; });
+    WriteInBackground("match", "over");
+    WaitForBackgroundWrites();
     fs::create_directories(Folder + "/match.new"); // a folder of this name prevents the game from writing the new file
     WriteInBackground("match", "the next over");
     WaitForBackgroundWrites();
     EXPECT_TRUE(told.starts_with("Cannot save match: ")) << told;
+    fs::remove(Folder + "/match.new");
+    WriteInBackground("match", "the next over"); // the same bytes as before, but they have not been written yet
+    EXPECT_EQ(GameDataFolder::Read("match"), "the next over");
     Window::Close();
 }
 
