@@ -45,12 +45,17 @@ public:
     }
     std::string IdempotencyKey;
     // Called after the payment's callback, which may send requests to store the purchase. Answers arrive in the order of the
-    // requests, so the key can be deleted once `Now` is answered. If the result of the payment is unknown, the key is kept.
+    // requests, so the key can be deleted once `Now` is answered. If the result of the payment is unknown, the key is kept, and
+    // is free at once for the user's next try: a silent server may leave `Now` without an answer for many seconds.
     void Finish(const std::string& error) const {
         if (Key.empty()) return;
-        Service<Backend>().Now().Then([key = Key, isKnown = error.empty() || error == "InsufficientFunds"](const auto&) {
+        if (!error.empty() && error != "InsufficientFunds") {
+            KeysOfFeesBeingPaid().erase(Key);
+            return;
+        }
+        Service<Backend>().Now().Then([key = Key](const auto&) {
             KeysOfFeesBeingPaid().erase(key);
-            if (isKnown) Preferences::Delete(key);
+            Preferences::Delete(key);
         });
     }
 

@@ -351,7 +351,8 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
     const auto pays = [&](int coins, const char* what, bool isBroken = false) {
         line->IsReplyLost = isBroken;
         std::optional<bool> isPaid;
-        CGameSettings::DeductUserCurrency(coins, [&](bool success) { isPaid = success; }, {{}, {{"unlocked", what}}});
+        CGameSettings::DeductUserCurrency(coins, [&](bool success) { isPaid = success; },
+                                          {{}, what ? Texts{{"unlocked", what}} : Texts()});
         EXPECT_TRUE(WaitUntil([&] { return isPaid.has_value(); }, 10));
         EXPECT_EQ(isPaid, !isBroken);
     };
@@ -369,6 +370,8 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
     AdvanceTime(601);
     pays(100, "a match");
     EXPECT_TRUE(paid(700)) << "that was long ago";
+    for (const bool isBroken : {true, false}) pays(100, nullptr, isBroken);
+    EXPECT_TRUE(paid(800)) << "a fee that saves nothing else";
 }
 
 TEST_F(Accounts, EachRequestMayFailOnce) {
