@@ -198,12 +198,15 @@ TEST_F(GameTest, ARewardIsDrawnByItsRates) {
 // The product is paid, but cannot be delivered yet: nobody may say that it is not bought.
 TEST_F(GameTest, WhatIsPaidAndStillOwedIsNotCalledNotBought) {
     StartGameToMenu();
-    CarryOutSteps("tap Right/Cash\nwait \"RECOMMENDED\"\ntap Popular/Buy\nwait \"CONFIRMATION\"");
-    SimulatedBackendFault = [](std::string_view name) {
-        return name == "Deliver" ? std::optional<std::string>("NoRoom") : std::nullopt;
-    };
-    CarryOutSteps("tap Buttons/Yes\nwait \"PURCHASE\"\ntap \"OK\"\npause 1");
-    EXPECT_FALSE(CGenericDB::Get()->Object().IsActiveInScene()) << CGenericDB::Get()->m_TxtTitle->Text;
-    SimulatedBackendFault = nullptr;
-    CarryOutSteps("pause 12\nexpect Right/Cash \"215\"");
+    CarryOutSteps("tap Right/Cash\nwait \"RECOMMENDED\"");
+    for (const std::string cash : {"215", "380"}) {
+        CarryOutSteps("tap Popular/Buy\nwait \"CONFIRMATION\"");
+        SimulatedBackendFault = [](std::string_view name) {
+            return name == "Deliver" ? std::optional<std::string>("NoRoom") : std::nullopt;
+        };
+        CarryOutSteps("tap Buttons/Yes\nwait \"PURCHASE\"\ntap \"OK\"\npause 1");
+        EXPECT_FALSE(CGenericDB::Get()->Object().IsActiveInScene()) << CGenericDB::Get()->m_TxtTitle->Text;
+        SimulatedBackendFault = nullptr;
+        CarryOutSteps("pause 12\nexpect Right/Cash \"" + cash + "\"");
+    }
 }

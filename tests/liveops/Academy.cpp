@@ -133,6 +133,8 @@ TEST_F(Academy, OpensTaskByTask) {
     EXPECT_EQ(written, 3);
     EXPECT_EQ(win("s0c0t1"), open());
     EXPECT_EQ(wonBefore, 1);
+    win("s0c1t0");
+    EXPECT_TRUE(win("s0c2t0").ends_with("s0c3t0 ")) << "the last challenge opens, too";
     EXPECT_FALSE(Series->DeductBetAmountForSelectedMatchEntry("s0c0t1"));
 
     // Adding a season to the list must not change the progress in the old one.

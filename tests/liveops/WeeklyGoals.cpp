@@ -114,6 +114,8 @@ TEST_F(WeeklyGoals, CountInAMatchAndArePaidOnce) {
     Game->CurrentGameMode = mode;
     PlayUntilAIChase();
     const int runs = Score->m_UserMatchData->m_TotalScore;
+    begin();
+    EXPECT_EQ(counts(), (std::vector{0, 0, runs, 0})) << "the game may be closed after any over";
     Score->m_UserMatchData->m_TotalScore = 200; // keeps the user's team ahead, so that the whole over is bowled
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_EQ(counts(), (std::vector{1, 1, runs, 0})) << "also if he closes the game here";

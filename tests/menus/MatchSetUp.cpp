@@ -213,10 +213,10 @@ TEST_F(MatchSetUpTest, ARentedGroundLastsOneMatch) {
     EXPECT_FALSE(page.m_PlayButton->IsUsable);
     EXPECT_EQ(page.m_selectedLocation, "VALLEY");
     const int coins = S::GetUserCurrency();
-    S::m_Match_Entry_Fee_GC = coins - 100;
-    // the rent would not leave enough for the match's entry fee
+    S::m_Match_Entry_Fee_GC = coins - harbour.RentAmd + 1;
+    // the rent would leave one coin too few for the match's entry fee
     CarryOutSteps("tap HARBOUR/Rent\nwait \"NOT ENOUGH COINS\"\npause 0.5\ntap GENERIC_DB/Ok\npause 0.5");
-    S::m_Match_Entry_Fee_GC = 100;
+    --S::m_Match_Entry_Fee_GC; // now it leaves just enough
     S::DeductPremiumCurrency(S::GetUserPremiumCurrency());
     // the user has no cash left, but can buy the ground for coins in the store
     CarryOutSteps("pause 1\ntap HARBOUR/Own\nwait \"TO THE STORE\"\npause 0.5\ntap GENERIC_DB/No\npause 0.5");

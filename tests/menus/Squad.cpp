@@ -13,6 +13,7 @@
 #include "data/PlayerAttributeDifficultyConfig.h"
 #include "data/PlayerProgress.h"
 #include "data/QWPlayerData.h"
+#include "economy/Catalog.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/PageStates.h"
@@ -46,6 +47,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
+#include "services/IServices.h"
 #include "services/PlayfabManager.h"
 #include "store/CInitialPlayerCard.h"
 #include "tournaments/CTournamentTeamSelection.h"
@@ -116,7 +118,7 @@ TEST_F(Squad, AnUpgradeCostsWhatThePageSaysAndIsFeltInTheNextMatch) {
     EXPECT_EQ(page.popUpHeaderText->Text, "BATTING UPGRADE");
     EXPECT_EQ(page.buttonText->Text, "OK");
     page.OnClickPopUpOk();
-    EXPECT_FALSE(page.upgradePopup->IsActive());
+    EXPECT_FALSE(page.upgradePopup->IsActive() || page.m_UpgradeButton->IsUsable) << "it is paid";
     EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins + 100000 - 15 * Player(id).PerUPBat; }, 5));
     EXPECT_EQ(std::stoi(page.battingSkillOverall->Text), promised);
     EXPECT_EQ(S::GetPlayerSH(id), 1);
@@ -169,6 +171,28 @@ TEST_F(Squad, NoCardOfAPackIsLost) {
     EXPECT_TRUE(std::regex_match(told, std::regex(R"(\d+ points for his \w+\. \w+ \+\d+(, \w+ \+\d+)*\.)"))) << told;
     ASSERT_TRUE(WaitUntil([&] { return points() > before; }, 5));
     EXPECT_EQ(TrainingCards::CountUnusedTrainingCards(id), 150 - (points() - before));
+}
+
+// The game was closed after the payment for the pack, and before the pack was opened.
+TEST_F(Squad, APackIsPaidOnce) {
+    const auto& pack = Gacha::GachaManager::Instance->GetAllUpgradationPacks().front();
+    const int before = S::GetUserCurrency(), price = static_cast<int>(Catalog::Find(pack.ItemId())->CoinPrice);
+    Service<Backend>().Buy(PlayfabManager::StoreCatalogVersion, pack.ItemId(), "GC", price, "", "");
+    Catalog::CatalogItemPurchased.Dispatch(*Catalog::Find(pack.ItemId())); // loads the inventory
+    Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
+    ASSERT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == before - price; }, 5));
+    auto& page = Get<Gacha::GachaPacksPanel>(Page::GACHA_PACKS_PAGE);
+    VQ_UIManager::Instance()->ShowPage(Page::GACHA_PACKS_PAGE);
+    page.UpgradationGachaPackOpenClicked(pack);
+    EXPECT_TRUE(WaitUntil([&] { return page.opened->IsActive(); }, 5));
+    AdvanceTime(1);
+    EXPECT_EQ(S::GetUserCurrency(), before - price);
+
+    S::DeductUserCurrency(before - 2 * price);
+    ASSERT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == price; }, 5));
+    page.UpgradationGachaPackOpenClicked(pack);
+    CarryOutSteps("wait \"CONFIRMATION\"\npause 0.3\ntap Buttons/Yes");
+    EXPECT_TRUE(WaitUntil([] { return S::GetUserCurrency() == 0; }, 5)) << "the next one costs all that he has left";
 }
 
 TEST_F(Squad, WhoeverIsAtTheTopIsSoldNothingMore) {

@@ -121,6 +121,8 @@ TEST_F(RequestHandlerTest, DecidesWhatThingsCostAndHowMuchCanBeEarned) {
     }
     EXPECT_EQ(Coins(Bob), 100);
     EXPECT_EQ(Ask(Ann, "Inventory")["Currencies"].size(), 2u);
+    setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + 86400).c_str(), true);
+    EXPECT_EQ(Ask(Ann, "ChangeCurrency", {"GC", 50, "tomorrow"}), nullptr) << "each day has its own limit";
     // invalid requests must not be logged, because any device could fill the disk with them
     EXPECT_EQ(Reported.size(), 0u) << Reported[0];
 }

@@ -271,8 +271,10 @@ TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
         Shop().TryFakeItemPurchase(*Shop().GetCatalogItemByItemID("QMR_WIN_2"),
                                    [=](bool success, std::string, const CatalogItem&) { done(success); });
     };
+    std::ranges::find(Shop().m_CatalogItems, "MUSIC_NIGHT_GAME", &CatalogItem::ItemId)->DiscountedPrice = 2000; // in coins
     for (const Case& c :
-         {Case{"sale", buy("CARD_PACK_3"), true, 18000}, Case{"ground", buy("STADIUM_HARBOUR"), true, 3000},
+         {Case{"for cash during a sale", buy("MUSIC_NIGHT_GAME", true), true, 25000},
+          Case{"sale", buy("CARD_PACK_3"), true, 18000}, Case{"ground", buy("STADIUM_HARBOUR"), true, 3000},
           Case{"his already", buy("STADIUM_HARBOUR"), true, 3000},
           Case{"his already, for cash", buy("STADIUM_HARBOUR", true), true, 3000},
           Case{"too dear", buy("COINS_PACK_4", true), false, 3000}, Case{"not for coins", buy("CASH_PACK_4"), false, 3000},
@@ -432,12 +434,17 @@ TEST_F(Accounts, AFeeIsNotAskedOfWhoHasSignedInMeanwhile) {
     CGameSettings::DeductUserCurrency(100, [&](bool success) { isPaid = success; });
     const auto other = Service<Backend>().SignIn("his sister's");
     ASSERT_TRUE(WaitUntil([&] { return other.IsDone(); }, 5));
+    const std::string payer = PlayfabManager::PlayfabId;
+    ServiceSlot<RealMoneyStore>() = std::make_shared<FakeMoneyStore>();
+    PlatformServices::Instance()->GetService<InAppPurchase::InAppPurchaseService>()->PurchaseItem("CASH_PACK_1", {}, {});
     PlayfabManager::PlayfabId = other.Result().Value;
+    Preferences::Set(PlatformServices::PLAYER_ID, PlayfabManager::PlayfabId);
     EXPECT_TRUE(WaitUntil([&] { return isPaid.has_value(); }, 5));
     EXPECT_FALSE(*isPaid);
     const auto hers = Service<Backend>().Inventory();
     ASSERT_TRUE(WaitUntil([&] { return hers.IsDone(); }, 5));
     EXPECT_EQ(hers.Result().Value.Currencies.at("GC"), 25000);
+    EXPECT_TRUE(Preferences::Has("Owed_" + payer)) << "what he has bought waits for him";
 }
 
 TEST_F(Accounts, EveryServiceGetsItsTurnWhateverTheOthersDo) {
@@ -721,4 +728,10 @@ TEST_F(Accounts, TakeLaterWhatTheyCannotTakeNow) {
         return answer.Result().Value["cup"];
     };
     EXPECT_TRUE(WaitUntil([&] { return taken() == "won"; }, 15));
+    AdvanceTime(1);
+    Service<Backend>().SetUserData({{"cup", "the next one"}}); // the user plays on with another device
+    RestartServices();
+    ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->IsUserDataLoaded(); }, 5));
+    AdvanceTime(0.5f);
+    EXPECT_EQ(taken(), "the next one") << "what has been sent is not sent again";
 }

@@ -307,7 +307,16 @@ TEST_P(CupInKilledGame, IsOpenToWhoeverHasPaidForIt) {
     });
     RunInKilledProcess([&] {
         LaunchToMainMenu(false);
-        CarryOutSteps(choose + "expect Coins \"24000\"\ntap \"PLAY\"\nwait \"TEAM SELECTION\"");
+        CarryOutSteps(choose + "expect Coins \"24000\"\ntap \"PLAY\"\nwait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\n"
+                               "wait \"NEXT MATCH\"\ntap \"NEXT MATCH\"\nwait \"CHOOSE THE GROUND\"\npause 0.5");
+        KillGameAtRequestAfter("ChangeCurrency"); // the same with the fee of a match
+        CarryOutSteps("tap \"PLAY\"\npause 5");
+        ADD_FAILURE() << "nothing was paid";
+    });
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
+        CarryOutSteps(choose + "tap \"PLAY\"\nwait \"CALL THE TOSS\"");
+        EXPECT_EQ(Coins(), -1000 - Tournaments::MatchFeeOf(*Tournaments::FindCupByKey("T20_WC_2016"), "QUALIFIER", 2));
     });
 }
 

@@ -94,6 +94,8 @@ TEST_F(Cup, CostsToItsEndWhatTheMatchesOfAWinnerCost) {
         EXPECT_EQ(Tournaments::TotalFeesToWinCup(cup, 2), matches * fee("QUALIFIER") + semis * fee("SEMI") + fee("FINAL")) << key;
         EXPECT_GT(fee("QUALIFIER"), 0);
         EXPECT_GT(fee("FINAL"), fee("QUALIFIER"));
+        // each match has two innings, and the computer may play half of them
+        EXPECT_EQ(Tournaments::SimulatableInningsBeforePrizeLoss(*Machine, cup), matches + semis + 1) << key;
     }
     const auto& cup = *Tournaments::FindCupByKey("ISLAND_CUP");
     const int won = Tournaments::TimesWon(cup);

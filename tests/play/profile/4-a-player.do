@@ -6,6 +6,9 @@ tap Header/Voice
 wait "COMMENTARY"
 expect EZRO_ENGLISH "SPEAKS"
 pause 0.3
+tap EZRO_ENGLISH
+pause 0.3
+gone EZRO_ENGLISH/Rent
 tap VAREK_MOLTZ_HINDI
 tap "BUY"
 wait "CONFIRMATION"

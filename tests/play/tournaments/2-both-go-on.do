@@ -21,6 +21,12 @@ pause 0.5
 tap "PLAY"
 wait "GROUP B"
 expect Matches "AUSTRALIA"
+tap "NEXT MATCH"
+wait "CHOOSE THE GROUND"
+pause 0.5
+tap Back
+wait "GROUP B"
+pause 0.3
 tap "START ANEW"
 wait "PLAY ON"
 pause 0.3
