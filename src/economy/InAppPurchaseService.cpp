@@ -1,5 +1,6 @@
 #include "economy/InAppPurchaseService.h"
 
+#include "economy/Catalog.h"
 #include "economy/Owed.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
@@ -39,11 +40,18 @@ void InAppPurchaseService::StartRealMoneyStore() {
 }
 
 namespace {
+bool IsKeptForever(const std::string& productId) {
+    const auto* item = ::Catalog::Find(productId);
+    CatalogueRecord record;
+    return item && ReadJson(item->JsonData, record) && !record.Uses;
+}
 Task<> Buy(std::string productId, InAppPurchaseService::ProductCallback success, InAppPurchaseService::ProductCallback failure) {
     const auto cover = WaitingCover::Hold();
     const std::string account = PlayfabManager::PlayfabId;
-    const Answer<Nothing> answer = co_await Service<RealMoneyStore>().Buy(productId);
-    const OwedReward bought{.Once = Md5(RandomBytes(16)), .Item = productId, .IsBought = true};
+    // What the user keeps for ever has the same key each time: while it is paid and still owed, it is not paid again.
+    const OwedReward bought{
+        .Once = IsKeptForever(productId) ? "Bought " + productId : Md5(RandomBytes(16)), .Item = productId, .IsBought = true};
+    const Answer<Nothing> answer = Owed::Has(bought.Once) ? Answer<Nothing>() : co_await Service<RealMoneyStore>().Buy(productId);
     if (!answer)
         DebugUtils::Log("PlatformServices :: InAppPurchaseService : OnPurchaseFailed : " + answer.Error + " " + productId);
     else
@@ -76,19 +84,20 @@ namespace {
 class PlayFabInAppPurchaseService : public InAppPurchaseService {
 public:
     void FetchPurchaseableItems() override {
-        Service<Backend>().Catalogue().Then([self = shared_from_this(),
-                                             this](const Task<Answer<std::vector<CatalogueRecord>>>& task) {
-            const auto answer = task.Result();
-            if (!answer) return DebugUtils::Error("PlatformServices :: PlayFabInAppPurchaseService : " + answer.Message);
-            Catalog.clear();
-            for (const CatalogueRecord& record : answer.Value) {
-                StoreProduct& product = Catalog.emplace_back();
-                static_cast<CStoreItem&>(product) = StoreItemFrom(record);
-                product.ItemType = ProductTypeFrom(record.ItemClass);
-            }
-            std::stable_sort(Catalog.begin(), Catalog.end(), [](const auto& a, const auto& b) { return a.ItemId < b.ItemId; });
-            StartRealMoneyStore();
-        });
+        using Records = std::vector<CatalogueRecord>;
+        // repeated, because one lost answer would leave the store without cash until the next start
+        PlayfabManager::RepeatUntilSuccess<Records>([] { return Service<Backend>().Catalogue(); },
+                                                    "PlatformServices :: PlayFabInAppPurchaseService : ")
+            .Then([self = shared_from_this(), this](const Task<Records>& task) {
+                Catalog.clear();
+                for (const CatalogueRecord& record : task.Result()) {
+                    StoreProduct& product = Catalog.emplace_back();
+                    static_cast<CStoreItem&>(product) = StoreItemFrom(record);
+                    product.ItemType = ProductTypeFrom(record.ItemClass);
+                }
+                std::ranges::stable_sort(Catalog, {}, &StoreProduct::ItemId);
+                StartRealMoneyStore();
+            });
     }
 };
 } // namespace

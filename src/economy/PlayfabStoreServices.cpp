@@ -238,6 +238,7 @@ public:
                 if (answer) return self->Fetch(self->OnInventoryUpdatedSignal, callback);
                 DebugUtils::Error("ConsumeItem failed, errorCode: " + answer.Error + " msg: " + answer.Message);
                 if (callback) callback(false);
+                self->UpdateInventory(); // the item may be used up although the answer was lost
             });
     }
 

@@ -15,6 +15,7 @@
 #include "foundation/WaitingCover.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
+#include "menus/UpgradeOrRestPurchase.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/core/Tween.h"
@@ -121,8 +122,9 @@ void GachaPacksPanel::ShowUnusedTrainingCards() {
         card->m_UpgradeButton->IsUsable = canTrain;
         WriteText(card->m_TxtCollectedCards, canTrain ? CardCountText(count) : "AT HIS BEST");
         card->OnUpgradeClickCallback = [self = Ref<GachaPacksPanel>(this)](const PlayerCard& used) {
+            if (UpgradeOrRestPurchase::IsPending()) return UpgradeOrRestPurchase::ShowPaymentProblem();
             const std::string gains = TrainingCards::UseAllCards(used.m_PlayerId);
-            if (gains.empty()) return; // no card was used, because another purchase is still being processed
+            if (gains.empty()) return;
             CGenericDB::ShowMessage("TRAINING", SquadPages::NameOf(used.m_PlayerId) + ": " + gains);
             if (self) self->ShowUnusedTrainingCards();
         };
@@ -200,11 +202,13 @@ Routine GachaPacksPanel::OpenPack(GachaPack pack, GrantPackContent give) {
     cover.reset();
     const std::string instance = FindUnopenedPackId(pack);
     if (!instance.empty()) {
-        // "OpenedPack" names the pack that was opened last. If that pack cannot be removed from the inventory, it does not give
-        // its content again.
-        const bool isNew = Preferences::Get("OpenedPack", "") != instance;
-        if (isNew) RevealCards(pack, give());
-        Preferences::Set("OpenedPack", instance);
+        // "OpenedPack" names the packs that were opened last. If one of them cannot be removed from the inventory, it does not
+        // give its content again.
+        const std::string openedBefore = Preferences::Get("OpenedPack", "");
+        if (openedBefore.find(instance) == std::string::npos) {
+            RevealCards(pack, give());
+            Preferences::Set("OpenedPack", (instance + " " + openedBefore).substr(0, 500));
+        }
         const Ref<GachaPacksPanel> self(this);
         PlatformServices::Instance()->GetService<IInventoryService>()->ConsumeInventoryItem(pack.ItemId(), [self](bool) {
             if (!self) return;

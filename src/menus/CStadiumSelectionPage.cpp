@@ -6,6 +6,7 @@
 #include "data/CGameSettings_Tournaments.h"
 #include "economy/CAdsController.h"
 #include "economy/Catalog.h"
+#include "economy/Inventory.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -119,7 +120,9 @@ void CStadiumSelectionPage::ActivateOnInit() {
     VQ_UIPage::ActivateOnInit();
     if (m_StadiumButtonsData.empty()) CreateGroundTiles();
     S::m_StadiumSelectionFeeGC = S::m_StadiumSelectionFeePC = S::m_StadiumSelectionFeeRM = "";
-    for (auto& stadium : m_StadiumButtonsData) UpdateGroundTile(stadium);
+    UpdateGroundTiles();
+    // prices and the user's grounds come late if a request was lost at the sign-in
+    Inventory::InventoryLoaded.Connect(this, &CStadiumSelectionPage::UpdateGroundTiles);
     const auto isAt = [this](const std::string& location) {
         return std::ranges::find(m_StadiumButtonsData, location, &StadiumButtonData::m_StadiumLocation);
     };
@@ -137,6 +140,9 @@ void CStadiumSelectionPage::ActivateOnInit() {
     if (S::m_CurrentTeamIdMode == S::TeamIdMode::MatchOfTheDay)
         // the match of the day has a fixed ground, pitch and time, so this page is skipped
         Invoke(&CStadiumSelectionPage::OnClickPlay, 0);
+}
+void CStadiumSelectionPage::UpdateGroundTiles() {
+    for (auto& stadium : m_StadiumButtonsData) UpdateGroundTile(stadium);
 }
 void CStadiumSelectionPage::UpdateGroundTile(StadiumButtonData& stadium) {
     const auto icon = stadium.m_PreviewStadiumIcon;
@@ -157,10 +163,11 @@ void CStadiumSelectionPage::ShowRentAndBuyButtons(StadiumButtonData& stadium) {
     const bool isForRent = entry && entry->m_StadiumLockType == Lock::RENTONCE && entry->m_CurrentLockStatus != Lock::OPEN;
     Show(stadium.RentBtn, isForRent && stadium.RentAmd != 0);
     Show(stadium.AdsBtn, isForRent && stadium.RentAmd == 0 && !stadium.ShowOwnNowButtonOnly);
-    Show(stadium.OwnBtn, isForRent);
+    const auto* item = Catalog::Find(stadium.m_StadiumItemID());
+    stadium.OwnCashAmd = item ? static_cast<int>(item->CashPrice) : 0;
+    Show(stadium.OwnBtn, isForRent && stadium.OwnCashAmd > 0);
     Show(stadium.FreeBtn, stadium.IsOpen());
     if (!isForRent) return;
-    if (const auto* item = Catalog::Find(stadium.m_StadiumItemID())) stadium.OwnCashAmd = static_cast<int>(item->CashPrice);
     WriteText(stadium.RentCoin, stadium.RentAmd);
     WriteText(stadium.OwnCash, stadium.OwnCashAmd);
     const auto offer = [&](const Ref<Button>& button, void (CStadiumSelectionPage::*ask)(StadiumButtonData&)) {

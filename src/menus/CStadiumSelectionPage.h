@@ -63,6 +63,7 @@ private:
     std::shared_ptr<CCheckPointData> FinishMatchSetUp(); // returns null in modes whose set-up is not saved
     void GoToToss(const std::shared_ptr<CCheckPointData>& setUp);
     void CreateGroundTiles();
+    void UpdateGroundTiles();
     void UpdateGroundTile(StadiumButtonData& stadium);
     void ShowRentAndBuyButtons(StadiumButtonData& stadium);
     void AskToBuyGround(StadiumButtonData& stadium);

@@ -91,7 +91,18 @@ TEST_F(GameTest, AnOpenStoreFillsWhenTheCatalogueComesLate) {
     StartGameToMenu();
     CarryOutSteps("tap Right/Coins\nwait Shop/Tabs/Coins");
     SimulatedBackendFault = nullptr;
-    CarryOutSteps("wait \"144000\"");
+    CarryOutSteps("wait \"144000\"\ntap Shop/Tabs/Cash\nwait \"RECOMMENDED\"");
+}
+TEST_F(GameTest, NoGroundIsSoldBeforeItsPriceIsKnown) {
+    SimulatedBackendFault = [](std::string_view request) {
+        return request == "Catalogue" ? std::optional<std::string>("Unavailable") : std::nullopt;
+    };
+    StartGameToMenu();
+    CarryOutSteps(
+        "tap \"QUICK MATCH\"\nwait \"AGAINST\"\ntap \"NEXT\"\nwait Playing\npause 0.5\ntap \"NEXT\"\nwait HARBOUR/Rent\n"
+        "gone HARBOUR/Own");
+    SimulatedBackendFault = nullptr;
+    CarryOutSteps("wait HARBOUR/Own\nexpect HARBOUR/Own \"80\"");
 }
 
 TEST(StoreOffers, TellHowLongTheyLast) {

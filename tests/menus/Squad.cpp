@@ -9,6 +9,7 @@
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBModelPlayerEnums.h"
+#include "data/CQBTeam.h"
 #include "data/DataManager.h"
 #include "data/PlayerAttributeDifficultyConfig.h"
 #include "data/PlayerProgress.h"
@@ -42,6 +43,7 @@
 #include "platform/interface/Interface.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Service.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CommentaryManagerEnums.h"
 #include "scoring/CMatchDataVO.h"
@@ -193,6 +195,25 @@ TEST_F(Squad, APackIsPaidOnce) {
     page.UpgradationGachaPackOpenClicked(pack);
     CarryOutSteps("wait \"CONFIRMATION\"\npause 0.3\ntap Buttons/Yes");
     EXPECT_TRUE(WaitUntil([] { return S::GetUserCurrency() == 0; }, 5)) << "the next one costs all that he has left";
+}
+
+TEST_F(Squad, APackThatCannotBeRemovedGivesItsCardsOnce) {
+    SimulatedBackendFault = [](std::string_view request) {
+        return request == "Consume" ? std::optional<std::string>("Unavailable") : std::nullopt;
+    };
+    const auto& packs = Gacha::GachaManager::Instance->GetAllUpgradationPacks();
+    auto& page = Get<Gacha::GachaPacksPanel>(Page::GACHA_PACKS_PAGE);
+    VQ_UIManager::Instance()->ShowPage(Page::GACHA_PACKS_PAGE);
+    std::vector<int> cards;
+    for (const size_t pack : {0, 1, 0}) {
+        page.UpgradationGachaPackOpenClicked(packs[pack]);
+        if (CGenericDB::Get()->Active) CarryOutSteps("pause 0.3\ntap Buttons/Yes");
+        AdvanceTime(2);
+        int& sum = cards.emplace_back();
+        for (const int id : TrainingCards::TrainedTeam()->Players()) sum += TrainingCards::CountUnusedTrainingCards(id);
+    }
+    SimulatedBackendFault = nullptr;
+    EXPECT_EQ(cards, (std::vector{3, 11, 11}));
 }
 
 TEST_F(Squad, WhoeverIsAtTheTopIsSoldNothingMore) {

@@ -1,6 +1,7 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Progress.h"
 #include "economy/InAppPurchaseService.h"
+#include "economy/StoreItem.h"
 #include "foundation/CGenericDB.h"
 #include "menus/DataCompareScreen.h"
 #include "platform/core/Tween.h"
@@ -114,6 +115,7 @@ struct FakePlatformAccount : PlatformAccount {
 struct FakeMoneyStore : RealMoneyStore {
     std::vector<std::string> OfferedProducts;
     bool AcceptsPayment = true;
+    int Payments = 0;
     Reply<> Start(std::vector<std::string> consumables) override {
         OfferedProducts = std::move(consumables);
         return ServiceRequestQueue::AnswerInNextFrame<Nothing>([] { return Answer<Nothing>(); });
@@ -125,6 +127,7 @@ struct FakeMoneyStore : RealMoneyStore {
         return products;
     }
     Reply<> Buy(std::string) override {
+        ++Payments;
         return AcceptsPayment ? ServiceRequestQueue::AnswerInNextFrame<Nothing>([] { return Answer<Nothing>(); })
                               : ServiceRequestQueue::ReplyWithError<Nothing>("UserCancelled", "");
     }
@@ -203,8 +206,12 @@ TEST_F(Accounts, WhatIsPaidForWithMoneyIsGranted) {
         return std::nullopt;
     };
     EXPECT_EQ(buy(), 50); // still 50: this purchase is paid, but the server cannot be reached to deliver it
-    shop->PurchaseItem("REMOVE_ADS", {}, {});
-    AdvanceTime(3);
+    till->Payments = 0;
+    for (int taps = 0; taps < 2; ++taps) {
+        shop->PurchaseItem("REMOVE_ADS", {}, {});
+        AdvanceTime(4);
+    }
+    EXPECT_EQ(till->Payments, 1) << "what is owed to him is paid already";
     SimulatedBackendFault = nullptr;
     for (int start = 0; start < 2; ++start) {
         RestartServices();
@@ -324,6 +331,10 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
         Reply<Belongings> Inventory() override {
             return IsReplyLost ? ServiceRequestQueue::ReplyWithError<Belongings>("Unavailable", "") : Account->Inventory();
         }
+        Reply<> ConsumeItem(std::string instance, int uses) override {
+            const auto reply = Account->ConsumeItem(instance, uses);
+            return IsReplyLost ? ServiceRequestQueue::ReplyWithError<Nothing>("Unavailable", "") : reply;
+        }
     };
     const auto line = std::make_shared<Line>();
     ServiceSlot<Backend>() = line;
@@ -348,6 +359,15 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
     const auto owned = PlatformServices::Instance()->GetService<InventoryAndStoreService::IInventoryService>();
     EXPECT_TRUE(WaitUntil([&] { return owned->GetDurableInventoryItem("MUSIC_NIGHT_GAME") && Coins() < 7000; }, 6))
         << "comes by itself";
+
+    const auto pack = [&] { return owned->GetConsumableInventoryItem("CARD_PACK_1")->ItemInstanceId; };
+    const std::string first = pack();
+    AdvanceTime(6); // no earlier request may load the inventory again
+    line->IsReplyLost = true;
+    owned->ConsumeInventoryItem("CARD_PACK_1");
+    AdvanceTime(0.2f);
+    line->IsReplyLost = false;
+    EXPECT_TRUE(WaitUntil([&] { return pack() != first; }, 6)) << "an opened pack lies before the next one";
 
     // Makes a payment that saves user data in the same request.
     const auto pays = [&](int coins, const char* what, bool isBroken = false) {
