@@ -72,12 +72,14 @@ std::map<std::string, std::string>& UnansweredPurchaseIdempotencyKeys() {
     static std::map<std::string, std::string> purchases;
     return purchases;
 }
-// A payment that also writes user data into the account. If its answer is lost and the user soon repeats a payment with the same
-// amount and the same data, the same idempotency key is sent, so that it is charged only once.
+// A payment that also writes user data into the account. The names of these data say what is bought. If its answer is lost and
+// the user soon pays the same amount for the same thing, the same idempotency key is sent, so that it is charged only once. The
+// values may differ: the user may choose another ground or team before the next try.
 class PaymentWithUserData {
 public:
     PaymentWithUserData(const Currency::Currency& price, const Texts& kept)
-        : Key(PlayfabManager::PlayfabId + price.Type + std::to_string(price.Value) + WriteJson(kept)) {
+        : Key(PlayfabManager::PlayfabId + price.Type + std::to_string(price.Value)) {
+        for (const auto& [name, value] : kept) Key += ' ' + name;
         const auto earlier = UnansweredPaymentKeys().extract(Key);
         IdempotencyKey = earlier && Time::RealNow() < earlier.mapped().second ? earlier.mapped().first : Md5(RandomBytes(16));
     }
@@ -86,6 +88,8 @@ public:
         constexpr double soon = 600; // in seconds; a later payment is a new purchase, even if amount and data are the same
         UnansweredPaymentKeys()[Key] = {IdempotencyKey, Time::RealNow() + soon};
     }
+    // Called when the purchase has been found in the account, so that the next one is charged.
+    void ForgetIdempotencyKey() const { UnansweredPaymentKeys().erase(Key); }
 
 private:
     std::string Key;
@@ -326,7 +330,7 @@ private:
             DebugUtils::Error("PlayfabCurrencyService : Currency Substract failed, " + answer.Message);
         if (!answer && claim) claim->KeepIdempotencyKeyForRetry();
         if (answer.Error == "Unavailable" && data && !payment.UserData.empty())
-            CheckUnansweredPayment(self, data, payment.UserData);
+            CheckUnansweredPayment(self, data, payment.UserData, claim);
         if (callback) callback(static_cast<bool>(answer));
         if (fee) fee->Finish(answer.Error);
     }
@@ -334,7 +338,7 @@ private:
     // Called after a payment without an answer. If the account contains the data that the payment should have written, the
     // payment has succeeded, and the device takes over these data.
     static Task<> CheckUnansweredPayment(std::shared_ptr<PlayFabCurrencyService> self, std::shared_ptr<IUserDataService> data,
-                                         Texts kept) {
+                                         Texts kept, std::optional<PaymentWithUserData> claim) {
         std::vector<std::string> keys;
         for (const auto& [key, text] : kept) keys.push_back(key);
         const auto own = [data, keys] {
@@ -345,8 +349,10 @@ private:
         const Texts before = own();
         const auto written = co_await PlayfabManager::RepeatUntilSuccess<Texts>(
             [keys] { return Service<Backend>().UserData(keys); }, "PlayfabCurrencyService : Could not look for it, ");
-        if (written == kept && own() == before)
-            data->ResendDataSavedWithPayment(kept); // keeps data that the user has changed meanwhile
+        if (written == kept && own() == before) { // keeps data that the user has changed meanwhile
+            data->ResendDataSavedWithPayment(kept);
+            if (claim) claim->ForgetIdempotencyKey();
+        }
         self->Refresh();
     }
     void Refresh() {

@@ -18,6 +18,9 @@ namespace S = CGameSettings;
 namespace {
 // These keys belong to the account's data, so that they apply on every device of the user.
 constexpr const char *UnlockedMatchesUserDataKey = "ZRTVaultUnlocked", *WonMatchesUserDataKey = "ZRTVaultWon";
+// A match that is paid for has a key of its own. Saved in the list, it could be lost: another device, or a payment whose answer
+// was lost, may have added a match that this device's list does not have yet.
+std::string PaidMatchUserDataKey(const std::string& matchId) { return std::string(UnlockedMatchesUserDataKey) + '_' + matchId; }
 bool IsInAccountList(const char* key, const std::string& matchId) {
     return std::ranges::count(LiveDocument::ReadUserData<std::vector<std::string>>(key), matchId) > 0;
 }
@@ -66,12 +69,12 @@ bool ZRTVaultChallengeManager::UnlockThroughPremiumCurrency(const std::string& m
                                                  std::to_string(S::GetUserPremiumCurrency() - cash), {}, {}, true);
         if (onUnlocked) onUnlocked();
     };
-    S::DeductPremiumCurrency(
-        cash, answer, {{}, {{UnlockedMatchesUserDataKey, AccountListWithMatchAdded(UnlockedMatchesUserDataKey, matchId)}}});
+    S::DeductPremiumCurrency(cash, answer, {{}, {{PaidMatchUserDataKey(matchId), "True"}}});
     return true;
 }
 bool ZRTVaultChallengeManager::IsMatchPurchased(const std::string& matchId) const {
-    return IsInAccountList(UnlockedMatchesUserDataKey, matchId);
+    return !PlatformServices::UserDataText(PaidMatchUserDataKey(matchId)).empty() ||
+           IsInAccountList(UnlockedMatchesUserDataKey, matchId);
 }
 bool ZRTVaultChallengeManager::IsMatchWon(const std::string& matchId) const {
     return IsInAccountList(WonMatchesUserDataKey, matchId);

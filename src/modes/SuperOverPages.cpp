@@ -552,7 +552,10 @@ void CustomSuperOverPage::Init() {
 }
 std::optional<CatalogItem> CustomSuperOverPage::FeeItem() const {
     if (!m_SuperOverManager) return {};
-    return m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetEntryFeeId(""));
+    auto fee = m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetEntryFeeId(""));
+    // a payment whose answer was lost may have been found in the account meanwhile
+    if (fee && S::GetPaidMatchSetup(S::GetCheckPointKey(Mode::CustomSuperOver))) fee->IsPurchased = true;
+    return fee;
 }
 void CustomSuperOverPage::FillTeamBox(const Ref<SceneObject>& object, int index) {
     const auto box = object->Get<CustomSuperOverTeam>();

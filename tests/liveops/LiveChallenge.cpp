@@ -242,12 +242,27 @@ TEST_F(ChallengeWithRefusedPaymentTest, OfTheVaultStaysLocked) {
     };
     CarryOutSteps("tap \"UNLOCK\"\nwait \"UNLOCK THIS MATCH?\"\npause 0.3\ntap \"YES\"\npause 0.7\nexpect Info/Start \"PLAY\"");
     EXPECT_LT(S::GetUserPremiumCurrency(), cash);
-    std::string kept;
-    Service<Backend>().UserData({"ZRTVaultUnlocked"}).Then([&](const auto& task) {
-        kept = task.Result().Value.at("ZRTVaultUnlocked");
+
+    // The user pays for another match, but the response is lost. A third match is unlocked before the game finds out about that.
+    const auto unlock = [](const std::string& match) {
+        return "pause 0.3\ntap " + match + "\npause 0.3\ntap \"UNLOCK\"\nwait \"UNLOCK THIS MATCH?\"\npause 0.3\ntap \"YES\"\n";
+    };
+    SimulatedBackendFault = [](std::string_view name) -> std::optional<std::string> {
+        if (name == "UserData") return "Unavailable";
+        if (name == "ChangeCurrency") return "ResponseLost";
+        return std::nullopt;
+    };
+    CarryOutSteps(unlock("s0m2") + "wait \"NOT BOUGHT\"\npause 8\ntap GENERIC_DB/Ok");
+    SimulatedBackendFault = nullptr;
+    CarryOutSteps(unlock("s0m3") + "pause 10");
+    std::string unlocked;
+    Service<Backend>().UserData({}).Then([&](const auto& task) {
+        for (const auto& [key, value] : task.Result().Value)
+            if (key.starts_with("ZRTVaultUnlocked")) unlocked += key.substr(key.rfind('_') + 1) + ' ';
     });
     AdvanceTime(0.5f);
-    EXPECT_NE(kept.find("s0m"), kept.npos);
+    EXPECT_EQ(unlocked, "s0m1 s0m2 s0m3 ");
+    CarryOutSteps("tap s0m2\npause 0.3\nexpect Info/Start \"PLAY\"");
 }
 
 TEST(LiveChallengeBalls, AreReadUntilTheFirstMistake) {

@@ -202,6 +202,31 @@ TEST_F(SuperOversTest, OfOnesOwnFollowASimulatedTie) {
             << "the store sells it as coins";
 }
 
+// The account has taken the fee, but the response is lost. Each tap on PLAY draws another opponent.
+TEST_F(SuperOversTest, OfOnesOwnAreChargedOnceIfTheUserMustPayAgain) {
+    int coins = S::GetUserCurrency();
+    for (const float wait : {0.3f, 10.0f}) { // the game has found the payment after the longer one
+        CarryOutSteps("tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\nwait \"CHOOSE YOUR SIDE\"\n"
+                      "pause 1");
+        SimulatedBackendFault = [](std::string_view name) -> std::optional<std::string> {
+            if (name == "UserData") return "Unavailable";
+            if (name == "ChangeCurrency") return "ResponseLost";
+            return std::nullopt;
+        };
+        CarryOutSteps("tap Play\nwait \"NOT PAID\"\npause 0.3\ntap GENERIC_DB/Ok");
+        SimulatedBackendFault = nullptr;
+        AdvanceTime(wait);
+        CarryOutSteps("tap Play\nwait \"CHOOSE THE GROUND\"\npause 1");
+        coins -= 150;
+        EXPECT_EQ(S::GetUserCurrency(), coins) << wait;
+        S::ResetCheckPointData(CGameFSM_EGameMode::CustomSuperOver);
+        Series = Game->m_CustomSuperOverManager;
+        static_cast<CustomSuperOverManager&>(*Series).RequireFeeAgain();
+        Game->ChangeStateToMainMenu();
+        AdvanceTime(1);
+    }
+}
+
 TEST_F(SuperOversTest, SimulatedInningsAreLegal) {
     SetUpQuickMatch();
     CCustomSuperOverScoreBoardState::GetTotalNumOfOvers();

@@ -374,7 +374,7 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
         line->IsReplyLost = isBroken;
         std::optional<bool> isPaid;
         CGameSettings::DeductUserCurrency(coins, [&](bool success) { isPaid = success; },
-                                          {{}, what ? Texts{{"unlocked", what}} : Texts()});
+                                          {{}, what ? Texts{{what, "True"}} : Texts()});
         EXPECT_TRUE(WaitUntil([&] { return isPaid.has_value(); }, 10));
         EXPECT_EQ(isPaid, !isBroken);
     };

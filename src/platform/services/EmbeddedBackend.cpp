@@ -118,11 +118,12 @@ private:
         return ServiceRequestQueue::AnswerInNextFrame<T>(
             [self = shared_from_this(), this, name, needsAccount, work]() -> Answer<T> {
                 try {
-                    if (SimulatedBackendFault)
-                        if (const auto fault = SimulatedBackendFault(name))
-                            throw RequestRefusedError{*fault, "the service does not answer"};
+                    const auto fault = SimulatedBackendFault ? SimulatedBackendFault(name) : std::nullopt;
+                    if (fault && fault != "ResponseLost") throw RequestRefusedError{*fault, "the service does not answer"};
                     if (needsAccount && AccountId.empty()) throw RequestRefusedError{"NotSignedIn", "sign in first"};
-                    return {work(), {}, {}};
+                    Answer<T> answer{work(), {}, {}};
+                    if (fault) throw RequestRefusedError{"Unavailable", "the response is lost"};
+                    return answer;
                 } catch (const RequestRefusedError& refusal) {
                     return {{}, refusal.Error, refusal.Message};
                 } catch (const std::exception& problem) {

@@ -20,5 +20,5 @@ struct ServiceRequestQueue {
 };
 
 // Lets tests make requests to the embedded backend fail. Returns the error code for the request of this name, or nothing if the
-// request shall succeed.
+// request shall succeed. After "ResponseLost" the request is carried out, but the game learns nothing of it.
 extern std::function<std::optional<std::string>(std::string_view request)> SimulatedBackendFault;
