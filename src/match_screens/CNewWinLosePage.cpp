@@ -224,6 +224,11 @@ static CCheckPointData CreateRetryCheckPoint(int price) {
     match.m_InPlaceOf = CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once;
     return match;
 }
+// A payment whose answer was lost may have been found in the account meanwhile.
+static bool IsRetryPaid() {
+    const auto setUp = S::GetPaidMatchSetup(S::GetCheckPointKey(S::m_CurrentTournamentMode));
+    return setUp && setUp->m_InPlaceOf == CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once;
+}
 bool CNewWinLosePage::CanPayForRetry(int price, bool isInCash, std::function<void()> askAgain) {
     if (price <= (isInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency())) return true;
     CGenericDB::ShowMessage(isInCash ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS", "This costs more than you have.",
@@ -231,6 +236,7 @@ bool CNewWinLosePage::CanPayForRetry(int price, bool isInCash, std::function<voi
     return false;
 }
 void CNewWinLosePage::PayForRetry(int price, bool isInCash) {
+    if (IsRetryPaid()) return OnRetryTournament();
     const auto askAgain = [self = Ref(this)] {
         if (self) self->ShowTournamentRetryPopUp();
     };

@@ -466,7 +466,7 @@ void CStadiumSelectionPage::DeductCurrency(std::function<void(bool)> done, std::
     };
     PaymentKeyAndUserData payment;
     if (setUp) {
-        setUp->m_EntryFeeAlreadyDeducted = isTournament;
+        setUp->m_EntryFeeAlreadyDeducted = true;
         payment.UserData[S::GetCheckPointKey(S::m_CurrentTournamentMode)] = WriteJson(*setUp);
     }
     if (isInCash)

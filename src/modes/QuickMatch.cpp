@@ -242,6 +242,11 @@ void QuickMatch::SaveMatchSetUp(const OverSelectionItem* item, std::shared_ptr<C
         point->itemDataWIN = copyOf(item->WinRewardItemType);
         point->itemDataLoose = copyOf(item->LooseRewardType);
     }
+    // A set-up that is still saved belongs to a match that never began. If the account has taken its fee, although the answer was
+    // lost, the fee counts for the match that takes its place.
+    const auto unplayed = S::GetCheckPointData(S::ETournamentMode::None);
+    point->m_EntryFeeAlreadyDeducted =
+        unplayed && unplayed->m_EntryFeeAlreadyDeducted && unplayed->m_Match_Entry_Fee_GC == point->m_Match_Entry_Fee_GC;
     S::CheckPointData = point;
     S::SetCheckPointData(*point);
 }

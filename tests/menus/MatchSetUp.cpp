@@ -255,6 +255,34 @@ TEST_F(MatchSetUpTest, ARentedGroundLastsOneMatch) {
     EXPECT_TRUE(page.m_PlayButton->IsUsable);
 }
 
+// The account has taken the fee, but the response is lost. The user has no second fee, and may change his mind before he tries
+// again.
+TEST_F(MatchSetUpTest, AFeeThatWasTakenUnheardIsNotTakenAgain) {
+    S::DeductUserCurrency(S::GetUserCurrency() - 400);
+    const std::string goToGround = "wait \"AGAINST\"\npause 0.5\ntap \"5\"\ntap \"NEXT\"\nwait Bench\npause 0.5\ntap \"NEXT\"\n"
+                                   "wait \"CHOOSE THE GROUND\"\npause 0.5\n";
+    const auto payUnheard = [&] {
+        SimulatedBackendFault = [](std::string_view name) -> std::optional<std::string> {
+            if (name == "UserData") return "Unavailable";
+            if (name == "ChangeCurrency") return "ResponseLost";
+            return std::nullopt;
+        };
+        CarryOutSteps("tap \"PLAY\"\nwait \"ENTRY FEE\"");
+        SimulatedBackendFault = nullptr;
+        CarryOutSteps("pause 8\ntap GENERIC_DB/Ok\npause 0.5");
+    };
+    CarryOutSteps(goToGround);
+    payUnheard();
+    CarryOutSteps("tap Back\nwait Bench\npause 0.5\ntap Back\n" + goToGround + "tap \"PLAY\"\nwait \"CALL THE TOSS\"\npause 1");
+    EXPECT_EQ(S::GetUserCurrency(), 200);
+    CarryOutSteps("tap Home\nwait \"YOUR MATCH WAITS\"\npause 0.7\ntap \"QUICK MATCH\"\nwait \"NEW MATCH\"\npause 0.5\n"
+                  "tap \"NEW MATCH\"\n" +
+                  goToGround);
+    payUnheard();
+    EXPECT_EQ(S::GetUserCurrency(), 0) << "a new match has a fee of its own";
+    CarryOutSteps("tap \"NIGHT\"\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
+}
+
 TEST_F(MatchSetUpTest, NoHintLiesOverAMatchThatWaits) {
     Preferences::Set("TotalMatchesCompleted", 1);
     Preferences::Set("HasCustomFieldingIntroPopupShown", false);

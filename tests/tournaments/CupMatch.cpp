@@ -171,7 +171,20 @@ TEST_P(CupWithTableOrGroups, IsPlayedAgainForItsFee) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_EQ(Tournaments::CurrentTour(*Game, Cup)->m_UserTeamId, 0) << "he is out";
     ServiceSlot<Adverts>() = std::make_shared<InterruptedAdvert>();
-    CarryOutSteps("pause 0.5\ntap \"NEXT\"\nwait \"MATCH LOST\"\npause 0.5\ntap Yes\npause 1\nwait \"MATCH LOST\"\ntap Pay");
+    CarryOutSteps("pause 0.5\ntap \"NEXT\"\nwait \"MATCH LOST\"\npause 0.5\ntap Yes\npause 1\nwait \"MATCH LOST\"");
+    // He has exactly the fee. The account takes it, but the response is lost.
+    const int fee = Tournaments::MatchFeeOf(Cup, "FINAL", 2);
+    Tournaments::DoMatchesCostCash() ? S::DeductPremiumCurrency(S::GetUserPremiumCurrency() - fee)
+                                     : S::DeductUserCurrency(S::GetUserCurrency() - fee);
+    AdvanceTime(1);
+    SimulatedBackendFault = [](std::string_view name) -> std::optional<std::string> {
+        if (name == "UserData") return "Unavailable";
+        if (name == "ChangeCurrency") return "ResponseLost";
+        return std::nullopt;
+    };
+    CarryOutSteps("tap Pay\nwait \"NOT PAID\"");
+    SimulatedBackendFault = nullptr;
+    CarryOutSteps("pause 8\ntap GENERIC_DB/Ok\nwait \"MATCH LOST\"\npause 0.5\ntap Pay");
     ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::TossResult_PAGE)); }, 60));
     EXPECT_EQ(Tournaments::CurrentTour(*Game, Cup)->m_UserTeamId, user);
     const auto next = Tournaments::NextMatch(Tournaments::Stages(*Game, Cup), user);
