@@ -37,11 +37,10 @@ void CGameFSM::StartWorldCup2023Match(int team1, int team2, EGameMode mode, int 
 
 void CGameFSM::UpdateWorldCupDailyLeaderboard(float runRate, std::function<void()> done) {
     DebugUtils::Log("Refreshing the today date now!!!");
-    RefreshTodayDate(
-        [self = Ref(this), runRate, done] {
-            DebugUtils::Log("Today is " + self->GetTodayDateInIST().Format("dd-MM-yyyy HH:mm:ss"));
-            if (self->leaderboardHandler) return self->leaderboardHandler->UpdateLeaderboard(runRate, done);
-            done();
-        },
-        done);
+    const auto update = [self = Ref(this), runRate, done] {
+        DebugUtils::Log("Today is " + self->GetTodayDateInIST().Format("dd-MM-yyyy HH:mm:ss"));
+        if (self->leaderboardHandler) return self->leaderboardHandler->UpdateLeaderboard(runRate, done);
+        done();
+    };
+    RefreshTodayDate(update, update); // without the server the device's own date must do: the victory is sent later
 }

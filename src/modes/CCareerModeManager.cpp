@@ -345,8 +345,7 @@ void CCareerModeManager::OnMatchEnd(MatchStatus status) {
         OnNodeComplete();
     else
         OnNodeCompleteFail();
-    // the save is deleted last, when the result has been recorded
-    CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileName());
+    Game().MatchScoreManager->DeleteSavedMatch(); // only once the account has stored the result
     Game().MatchScoreManager->QuickMatchResultCallback = nullptr;
 }
 void CCareerModeManager::CleanupOnQuit() {

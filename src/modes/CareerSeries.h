@@ -10,6 +10,7 @@ public:
     void OnLoadingComplete() override;
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
+    void ClearLiveOpsChallengeProgressMatchData() override {} // the manager deletes the save, after it has recorded the result
 
 private:
     void LoadMatchList();

@@ -38,6 +38,7 @@ using enum CGameState_StateEvents;
 namespace OnlyBatting {
 namespace {
 constexpr int SouthAfricaTeamId = 40012, CoinsPerRewardPoint = 10;
+constexpr const char* RewardedMatchKey = "OnlyBattingRewardedMatch";
 // These preferences hold the teams of quick matches. "Only Batting" uses the same ones.
 constexpr const char* QuickMatchTeamKeys[] = {"UserTeamID", "OppoTeamID"};
 std::string QuickMatchTeamBackupKey(const char* teamKey) { return std::string(teamKey) + "BeforeChase"; }
@@ -156,7 +157,11 @@ void SaveResultAndReward() {
     const auto steps = Steps(0);
     const auto step = std::ranges::find(steps, game.OnlyBattingOpponentTeamLevel, &Step::Level);
     if (step == steps.end()) return;
-    Preferences::Set(step->WonPreferenceKey, 1); // the victory and its reward are saved together
+    // Saved together with the victory and its reward: if the game is closed before the match is deleted, it is won once more.
+    const std::string& match = game.MatchScoreManager->m_UserMatchData->m_Once;
+    if (Preferences::Get(RewardedMatchKey, "") == match) return;
+    Preferences::Set(RewardedMatchKey, match);
+    Preferences::Set(step->WonPreferenceKey, 1);
     Owed::Add(
         {.Currency = ZRTCurrency::GC, .Amount = step->IsStepWon ? step->ReplayReward : step->Reward, .Teller = "OnlyBatting"});
 }

@@ -65,6 +65,7 @@
 #include "platform/input/Input.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CBackgroundMusic.h"
 #include "presentation/CGameSoundManager.h"
@@ -752,7 +753,11 @@ TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
         }
         const int coins = S::GetUserCurrency();
         Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Score->GetTargetScore() + 1);
+        PlayUntil([] { return ServiceRequestQueue::AreResponsesDelayed = S::bMatchEnded; });
         PlayUntil(IsResultShown);
+        EXPECT_TRUE(SerializedSave::FileExist(Manager->MatchSaveFileName())) << "who closes the game now has not won";
+        ServiceRequestQueue::AreResponsesDelayed = false;
+        AdvanceTime(1);
         EXPECT_TRUE(Manager->IsSuccess);
         EXPECT_EQ(S::GetUserCurrency() > coins, step == 7) << "only the newest step pays";
         ReturnToCareerMap();
@@ -840,8 +845,13 @@ TEST_F(Careers, OnlyTheNewestStepOpensAnother) {
     const std::string before = S::GetCareermodeProgressData();
     win(0, 7);
     EXPECT_EQ(S::GetCareermodeProgressData(), before);
-    S::SetCareermodeProgressData("{ not a career");
+    AdvanceTime(1);
+    const int coins = S::GetUserCurrency();
     win(1, 0);
+    AdvanceTime(1);
+    EXPECT_GE(S::GetUserCurrency() - coins, 300) << "the first step of each chapter pays";
+    S::SetCareermodeProgressData("{ not a career");
+    win(1, 1);
     EXPECT_TRUE(Manager->GetProgressData().IsUnlocked(0, 0));
     EXPECT_EQ(Preferences::Get("UnreadableCareerProgress", ""), "{ not a career");
 }

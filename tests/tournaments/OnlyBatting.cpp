@@ -112,11 +112,14 @@ TEST_F(OnlyBattingModeTest, PayEachWinOnce) {
         page->Run(OnlyBatting::PayReward());
         return page;
     };
+    Score->m_UserMatchData = std::make_shared<CMatchDataVO>();
     OnlyBatting::SaveResultAndReward();
     const auto page = payOut();
     AdvanceFrames(1);
     Destroy(Ref<SceneObject>(&page->Object()));
     AdvanceTime(0.5f);
+    OnlyBatting::SaveResultAndReward(); // the same match again, as if the game had been closed before it deleted its save
+    Score->m_UserMatchData = std::make_shared<CMatchDataVO>();
     OnlyBatting::SaveResultAndReward(); // a second victory over the same country brings a third of the reward
     payOut();
     EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins + 200; }, 3)) << S::GetUserCurrency() - coins;

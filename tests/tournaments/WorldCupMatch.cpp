@@ -116,7 +116,11 @@ TEST_F(WorldCupDayTest, AWinIsSeenOnTheLeaderboards) {
     EXPECT_EQ(S::m_MaxWickets, 10);
     PlayUntilAIChase();
     Score->m_UserMatchData->m_TotalScore = 200;
+    SimulatedBackendFault = [](std::string_view name) { // the victory counts even if the server does not tell the date
+        return name == "Now" ? std::optional<std::string>("Unavailable") : std::nullopt;
+    };
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+    SimulatedBackendFault = nullptr;
     CarryOutSteps(
         "wait \"Congratulations, you won the match.\"\nwait \"YOUR RANK IN THIS MATCH\"\npause 1\nexpect Ranks/Match \"1\"\ntap "
         "\"LEADERBOARD\"\npause 1");
