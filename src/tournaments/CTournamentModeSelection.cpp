@@ -318,8 +318,13 @@ void CTournamentModeSelection::ProcessModeSelection() {
     game.CurrentGameMode = Mode::QPLTournament;
     // An unfinished match comes first. Its saved set-up may still exist, because that is only deleted after the first ball.
     if (tile->CheckForExistingMatch(S::GetMatchFileName())) return;
-    S::SetUserTeamID(point->m_UserTeamID); // the match that was set up is always the next one of the tournament
-    Tournaments::SetCurrentMatch(game, *cup, Tournaments::NextMatch(Tournaments::Stages(game, *cup), point->m_UserTeamID));
+    const int user = Tournaments::CurrentTour(game, *cup)->m_UserTeamId;
+    const auto next = Tournaments::NextMatch(Tournaments::Stages(game, *cup), user);
+    // The match that was set up is the next one of the tournament, with one exception: the user paid to play a lost match again,
+    // but gave up because the answer was lost. What was paid then counts for the next match.
+    if (!next || !Tournaments::Plays(*next, point->m_OppoTeamID)) return tile->OnStripClicked();
+    S::SetUserTeamID(user);
+    Tournaments::SetCurrentMatch(game, *cup, next);
     game.ResumeCheckPoint(*point);
     // Back from the choice of a ground leads to the tournament's own page. Without this line, the user could not get there until
     // the next match is paid.

@@ -64,9 +64,9 @@ const BuiltInCup* FindMostSimilarBuiltInCup(const CupPlan& cup) {
     return &all[cup.IsOfClubs ? 5 : cup.HasGroups ? 1 : 0];
 }
 // The number is derived from the cup's key, because saves contain it and it must never change.
-template <class E> E AddEnumMemberFor(const CupPlan& cup) {
+template <class E> E AddEnumMemberFor(const CupPlan& cup, const std::string& name) {
     const int value = Types::HashedValue(cup.Key);
-    Types::AddEnumMember(typeid(E), cup.Key, value);
+    Types::AddEnumMember(typeid(E), name, value);
     return static_cast<E>(value);
 }
 int ParseNumber(std::string_view text) { // 0 if the text is not a number
@@ -87,8 +87,9 @@ void FillDerivedMembers(CupPlan& cup) {
     const bool isOlder = like.Key == cup.Key;
     cup.State = like.State;
     cup.Page = like.Fixtures;
-    cup.Tournament = isOlder ? like.Tournament : AddEnumMemberFor<Mode>(cup);
-    cup.Teams = isOlder ? like.Sides : AddEnumMemberFor<Teams>(cup);
+    cup.Tournament = isOlder ? like.Tournament : AddEnumMemberFor<Mode>(cup, cup.Key);
+    // The account stores under this name whether a team is still to be chosen, and under the key whether the cup is paid for.
+    cup.Teams = isOlder ? like.Sides : AddEnumMemberFor<Teams>(cup, cup.Key + "_Teams");
     cup.UnfinishedMatchFile = isOlder ? like.UnfinishedMatchFile : cup.Key + "_MatchData";
     cup.MatchSetUpKey = isOlder ? like.MatchSetUpKey : "TOURNAMENT_" + cup.Key + "_CHECKPOINT_DATA";
     cup.CupProgressKey = isOlder ? like.CupProgressKey : "User_" + cup.Key + "_TourData";

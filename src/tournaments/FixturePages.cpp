@@ -1,6 +1,7 @@
 #include "tournaments/FixturePages.h"
 
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Sides.h"
@@ -101,7 +102,7 @@ void CTournamentFixturePage::Init() {
     WriteText(m_FinalEntryFeeText, m_EntryFee);
     Show(GCImage, !ShownCup().IsInCash);
     Show(PCImage, ShownCup().IsInCash);
-    const bool canPay = (ShownCup().IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) >= m_EntryFee;
+    const bool canPay = CanPayEntryFee();
     // leagues keep the button usable: a tap then tells the user what is missing
     IsContinueButtonEnabled(next && (canPay || !ShownCup().HasGroups));
     if (next && !canPay && ShownCup().HasGroups)
@@ -189,8 +190,12 @@ void CTournamentFixturePage::ShowKnockOutBracket(const Tournaments::Match& next)
     }
 }
 
+bool CTournamentFixturePage::CanPayEntryFee() const {
+    return (ShownCup().IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) >= m_EntryFee ||
+           S::GetPaidMatchSetup(ShownCup().MatchSetUpKey); // the fee is paid, although its answer was lost
+}
 bool CTournamentFixturePage::CanPayEntryFeeOrWarn() const {
-    if ((ShownCup().IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) >= m_EntryFee) return true;
+    if (CanPayEntryFee()) return true;
     S::InvokeInsufficientCurrencyPopup(ShownCup().IsInCash ? CatalogItemType::CASH : CatalogItemType::COINS);
     return false;
 }

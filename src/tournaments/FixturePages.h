@@ -45,7 +45,7 @@ protected:
     void ShowMatchesOfUser(const Tournaments::Match& next);
     void ShowKnockOutBracket(const Tournaments::Match& next);
     // whether the user can pay the fee of the next match; if not, a popup says so
-    bool CanPayEntryFeeOrWarn() const;
+    bool CanPayEntryFee() const, CanPayEntryFeeOrWarn() const;
     // loads both teams of the next match; false if there is none or the fee is too high
     bool LoadTeams();
     void StartMatch();

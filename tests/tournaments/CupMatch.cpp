@@ -16,6 +16,7 @@
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
+#include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/WholeMatch.h"
@@ -89,16 +90,20 @@ protected:
         }
         Tournaments::SaveProgress(*Game, Cup);
     }
+    void PressNextMatch() {
+        CarryOutSteps("tap \"NEXT MATCH\"");
+        if (Cup.Tournament == Tournament::VornPremierLeagure) CarryOutSteps("wait \"PLAYER SELECTION\"\npause 0.5\ntap \"NEXT\"");
+    }
     void PlayCupToToss(size_t round = 1) {
         S::ResumeMatch = true; // as if the user had resumed another match and left it before the next ball
         S::SetData(Cup.Key, true);
         SelectCupAndPressPlay();
         CarryOutSteps("wait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\nwait \"YOUR MATCHES\"");
+        EXPECT_EQ(S::GetData(Cup.Key), "True") << "he would have to pay for the cup once more";
         SimulateMatchesBefore(round);
         SelectCupAndPressPlay();
         CarryOutSteps(round == 1 ? "expect \"Win this one and the cup is yours\"" : "expect \"Win and you are in the final\"");
-        CarryOutSteps("tap \"NEXT MATCH\"");
-        if (Cup.Tournament == Tournament::VornPremierLeagure) CarryOutSteps("wait \"PLAYER SELECTION\"\npause 0.5\ntap \"NEXT\"");
+        PressNextMatch();
         CarryOutSteps("wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
         EXPECT_EQ(S::m_LastConfirmedEntryFeeForTournament, Tournaments::MatchFeeOf(Cup, round == 1 ? "FINAL" : "SEMI", 2));
     }
@@ -247,6 +252,26 @@ TEST_P(CupWithTableOrGroups, IsPaidOnceIfItWasLeftAtTheToss) {
     Game->ChangeToStadiumSelectionState(); // goes back to the payment, as if its response had been lost
     CarryOutSteps("wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
     EXPECT_EQ(S::GetUserCurrency(), coins);
+}
+// The answer to the payment for another try was lost, so the user has given the lost match up, and a new cup begins.
+TEST_P(CupWithTableOrGroups, CountsWhatWasPaidForALostMatchForTheNextOne) {
+    CCheckPointData paid;
+    paid.m_GameMode = CGameFSM::EGameMode::QPLTournament;
+    paid.m_TournamentMode = Cup.Tournament;
+    paid.m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
+    paid.m_UserTeamID = Cup.Sides[0];
+    paid.m_OppoTeamID = Cup.Sides.back();
+    paid.m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
+    paid.m_EntryFeeAlreadyDeducted = true;
+    S::SetCheckPointData(paid);
+    S::DeductUserCurrency(S::GetUserCurrency()); // these were his last coins
+    AdvanceTime(1);
+    SelectCupAndPressPlay();
+    CarryOutSteps("wait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\nwait \"YOUR MATCHES\"");
+    const auto next = Tournaments::NextMatch(Tournaments::Stages(*Game, Cup), S::UserTeamID());
+    PressNextMatch();
+    CarryOutSteps("wait \"CALL THE TOSS\"");
+    EXPECT_EQ(S::OppoTeamID(), Tournaments::OpponentOf(*next, S::UserTeamID()));
 }
 TEST_P(CupWithTableOrGroups, GoesOnAfterItWasLeft) {
     PlayCupMatchUntilAIChase();

@@ -97,11 +97,12 @@ TEST_F(Cup, CostsToItsEndWhatTheMatchesOfAWinnerCost) {
         // each match has two innings, and the computer may play half of them
         EXPECT_EQ(Tournaments::SimulatableInningsBeforePrizeLoss(*Machine, cup), matches + semis + 1) << key;
     }
-    const auto& cup = *Tournaments::FindCupByKey("ISLAND_CUP");
-    const int won = Tournaments::TimesWon(cup);
+    const auto &cup = *Tournaments::FindCupByKey("ISLAND_CUP"), &other = *Tournaments::FindCupByKey("WC_2019");
+    const int won = Tournaments::TimesWon(cup), wonOther = Tournaments::TimesWon(other);
     // The victory in the final "one" is reported twice, as after a restart of the game. It must count once.
     for (const char* final : {"one", "one", "two"}) Tournaments::CountCupWin(cup, final);
     EXPECT_EQ(Tournaments::TimesWon(cup), won + 2);
+    EXPECT_EQ(Tournaments::TimesWon(other), wonOther);
 }
 
 TEST_F(Cup, ProposesWhatCanBePaidToItsEnd) {
