@@ -48,10 +48,11 @@ bool IsKeptForever(const std::string& productId) {
 Task<> Buy(std::string productId, InAppPurchaseService::ProductCallback success, InAppPurchaseService::ProductCallback failure) {
     const auto cover = WaitingCover::Hold();
     const std::string account = PlayfabManager::PlayfabId;
-    // What the user keeps for ever has the same key each time: while it is paid and still owed, it is not paid again.
-    const OwedReward bought{
-        .Once = IsKeptForever(productId) ? "Bought " + productId : Md5(RandomBytes(16)), .Item = productId, .IsBought = true};
-    const Answer<Nothing> answer = Owed::Has(bought.Once) ? Answer<Nothing>() : co_await Service<RealMoneyStore>().Buy(productId);
+    // What the user keeps for ever is paid once, even if the page still sells it because it was delivered late.
+    const bool isKept = IsKeptForever(productId);
+    const OwedReward bought{.Once = isKept ? "Bought " + productId : Md5(RandomBytes(16)), .Item = productId, .IsBought = true};
+    const bool isPaid = Owed::Has(bought.Once) || (isKept && ::Catalog::Current()->IsItemInInventory(productId));
+    const Answer<Nothing> answer = isPaid ? Answer<Nothing>() : co_await Service<RealMoneyStore>().Buy(productId);
     if (!answer)
         DebugUtils::Log("PlatformServices :: InAppPurchaseService : OnPurchaseFailed : " + answer.Error + " " + productId);
     else

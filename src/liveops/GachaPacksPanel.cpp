@@ -208,7 +208,8 @@ Routine GachaPacksPanel::OpenPack(GachaPack pack, GrantPackContent give) {
         if (openedBefore.find(instance) == std::string::npos) {
             RevealCards(pack, give());
             Preferences::Set("OpenedPack", (instance + " " + openedBefore).substr(0, 500));
-        }
+        } else
+            CGenericDB::ShowMessage("OPENED BEFORE", "You have the cards of this pack already.");
         const Ref<GachaPacksPanel> self(this);
         PlatformServices::Instance()->GetService<IInventoryService>()->ConsumeInventoryItem(pack.ItemId(), [self](bool) {
             if (!self) return;
@@ -219,6 +220,7 @@ Routine GachaPacksPanel::OpenPack(GachaPack pack, GrantPackContent give) {
     } else {
         IsOpeningCardPack = false;
         ShowGachaPacks();
+        CGenericDB::ShowMessage("STILL TO COME", "Your pack is paid, and comes by itself.");
     }
 }
 

@@ -32,6 +32,7 @@
 #include "presentation/ground/GroundPlan.h"
 #include "presentation/ground/Grounds.h"
 #include "services/GenericAnalyticsEvents.h"
+#include "services/PlatformServices.h"
 #include "services/PlayfabManager.h"
 #include "store/CNewStorePanel.h"
 #include "store/StorePurchase.h"
@@ -39,6 +40,8 @@
 #include "tournaments/Tournaments.h"
 
 using MatchPages::Show, MatchPages::WriteText;
+using Tavmo::Framework::PlatformServices::PlatformServices;
+using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventoryService;
 namespace S = CGameSettings;
 using Lock = StadiumLockedType;
 using Mode = CGameFSM_EGameMode;
@@ -120,9 +123,11 @@ void CStadiumSelectionPage::ActivateOnInit() {
     VQ_UIPage::ActivateOnInit();
     if (m_StadiumButtonsData.empty()) CreateGroundTiles();
     S::m_StadiumSelectionFeeGC = S::m_StadiumSelectionFeePC = S::m_StadiumSelectionFeeRM = "";
-    UpdateGroundTiles();
-    // prices and the user's grounds come late if a request was lost at the sign-in
-    Inventory::InventoryLoaded.Connect(this, &CStadiumSelectionPage::UpdateGroundTiles);
+    for (auto& stadium : m_StadiumButtonsData) UpdateGroundTile(stadium);
+    // Prices come late if a request was lost at the sign-in, and a ground that is paid for, if one was lost after the payment.
+    Inventory::InventoryLoaded.Connect(this, &CStadiumSelectionPage::OnInventoryLoaded);
+    if (const auto owned = PlatformServices::Current<IInventoryService>())
+        owned->OnInventoryUpdated().Connect(this, &CStadiumSelectionPage::OnInventoryFetched);
     const auto isAt = [this](const std::string& location) {
         return std::ranges::find(m_StadiumButtonsData, location, &StadiumButtonData::m_StadiumLocation);
     };
@@ -141,8 +146,11 @@ void CStadiumSelectionPage::ActivateOnInit() {
         // the match of the day has a fixed ground, pitch and time, so this page is skipped
         Invoke(&CStadiumSelectionPage::OnClickPlay, 0);
 }
-void CStadiumSelectionPage::UpdateGroundTiles() {
+void CStadiumSelectionPage::OnInventoryLoaded() { OnInventoryFetched(true); }
+void CStadiumSelectionPage::OnInventoryFetched(bool success) {
+    if (!success || !Active) return; // behind a match, a rented ground would stay open after the match has used it up
     for (auto& stadium : m_StadiumButtonsData) UpdateGroundTile(stadium);
+    refreshUI();
 }
 void CStadiumSelectionPage::UpdateGroundTile(StadiumButtonData& stadium) {
     const auto icon = stadium.m_PreviewStadiumIcon;

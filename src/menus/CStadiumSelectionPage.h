@@ -63,7 +63,8 @@ private:
     std::shared_ptr<CCheckPointData> FinishMatchSetUp(); // returns null in modes whose set-up is not saved
     void GoToToss(const std::shared_ptr<CCheckPointData>& setUp);
     void CreateGroundTiles();
-    void UpdateGroundTiles();
+    void OnInventoryLoaded();
+    void OnInventoryFetched(bool success);
     void UpdateGroundTile(StadiumButtonData& stadium);
     void ShowRentAndBuyButtons(StadiumButtonData& stadium);
     void AskToBuyGround(StadiumButtonData& stadium);

@@ -15,12 +15,17 @@
 #include "platform/interface/Interface.h"
 #include "platform/services/Backend.h"
 #include "platform/services/LocalServices.h"
+#include "platform/services/Service.h"
 #include "platform/services/ServiceRequestQueue.h"
 #include "platform/storage/Storage.h"
 #include "services/AnalyticsParameters.h"
+#include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
 #include "store/CoinParticlePlacementController.h"
 #include "store/SalePopup.h"
 #include "store/StoreOffers.h"
+
+using namespace Tavmo::Framework::PlatformServices;
 
 TEST_F(GameTest, MoreCoinsFlyLonger) {
     const auto flight = SceneObject::Create("Flight")->Add<CoinParticlePlacementController>();
@@ -93,7 +98,7 @@ TEST_F(GameTest, AnOpenStoreFillsWhenTheCatalogueComesLate) {
     SimulatedBackendFault = nullptr;
     CarryOutSteps("wait \"144000\"\ntap Shop/Tabs/Cash\nwait \"RECOMMENDED\"");
 }
-TEST_F(GameTest, NoGroundIsSoldBeforeItsPriceIsKnown) {
+TEST_F(GameTest, AGroundIsSoldOnceAndForItsPrice) {
     SimulatedBackendFault = [](std::string_view request) {
         return request == "Catalogue" ? std::optional<std::string>("Unavailable") : std::nullopt;
     };
@@ -102,7 +107,12 @@ TEST_F(GameTest, NoGroundIsSoldBeforeItsPriceIsKnown) {
         "tap \"QUICK MATCH\"\nwait \"AGAINST\"\ntap \"NEXT\"\nwait Playing\npause 0.5\ntap \"NEXT\"\nwait HARBOUR/Rent\n"
         "gone HARBOUR/Own");
     SimulatedBackendFault = nullptr;
-    CarryOutSteps("wait HARBOUR/Own\nexpect HARBOUR/Own \"80\"");
+    CarryOutSteps(
+        "wait HARBOUR/Own\nexpect HARBOUR/Own \"80\"\ntap Back\nwait Playing\npause 0.5\ntap \"NEXT\"\nwait HARBOUR/Rent");
+    // He buys it, and the answer is lost: it must not be rented out to him.
+    Service<Backend>().Buy(PlayfabManager::StoreCatalogVersion, "STADIUM_HARBOUR", "GC", 15000, "", "");
+    PlatformServices::Current<InventoryAndStoreService::IInventoryService>()->UpdateInventory();
+    CarryOutSteps("gone HARBOUR/Rent");
 }
 
 TEST(StoreOffers, TellHowLongTheyLast) {

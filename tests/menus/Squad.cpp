@@ -207,7 +207,7 @@ TEST_F(Squad, APackThatCannotBeRemovedGivesItsCardsOnce) {
     std::vector<int> cards;
     for (const size_t pack : {0, 1, 0}) {
         page.UpgradationGachaPackOpenClicked(packs[pack]);
-        if (CGenericDB::Get()->Active) CarryOutSteps("pause 0.3\ntap Buttons/Yes");
+        if (cards.size() < 2) CarryOutSteps("wait \"CONFIRMATION\"\npause 0.3\ntap Buttons/Yes");
         AdvanceTime(2);
         int& sum = cards.emplace_back();
         for (const int id : TrainingCards::TrainedTeam()->Players()) sum += TrainingCards::CountUnusedTrainingCards(id);

@@ -219,6 +219,9 @@ TEST_F(Accounts, WhatIsPaidForWithMoneyIsGranted) {
         AdvanceTime(2);
         EXPECT_EQ(ZRTCurrency::Instance()->GetUpdatedCurrency("PC"), before + 100); // the items must be given exactly once
         EXPECT_EQ(CGameSettings::GetAdsRemovalStatus(), "OWN");
+        PlatformServices::Instance()->GetService<InAppPurchase::InAppPurchaseService>()->PurchaseItem("REMOVE_ADS", {}, {});
+        AdvanceTime(1);
+        EXPECT_EQ(till->Payments, 1) << "it is his";
     }
 }
 
