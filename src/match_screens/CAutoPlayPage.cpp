@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Progress.h"
 #include "data/DataManager.h"
 #include "data/SavedMatchVariable.h"
 #include "economy/CAdsController.h"
@@ -50,6 +51,22 @@ bool HasUnfinishedPaidSimulation() {
     return !FiveOversSimulationPaymentId.empty() && FiveOversSimulationPaymentId == Preferences::Get(SimulationPaymentKey(), "");
 }
 int CurrentInningsNumber() { return static_cast<int>(S::ECurrentInning) + 1; }
+
+// The account stores what is paid in the same transaction as the payment. So it is found again if the answer was lost, or if the
+// game was closed before the match was saved.
+constexpr const char* PaidSimulationUserDataKey = "PaidSimulation";
+std::string PaidSimulationText(const std::string& payment, EAutoPlayType type) {
+    const int number = type == EAutoPlayType::Day ? S::testMatchDay : type == EAutoPlayType::Inning ? CurrentInningsNumber() : 0;
+    return payment + ' ' + NameOf(type) + ' ' + std::to_string(number);
+}
+void ApplyPaymentFromAccount() {
+    const std::string payment = Preferences::Get(SimulationPaymentKey(), ""), paid = S::GetData(PaidSimulationUserDataKey);
+    if (payment.empty()) return;
+    auto& score = *CGameFSM::S_FSM->MatchScoreManager;
+    if (paid == PaidSimulationText(payment, EAutoPlayType::Overs_5)) FiveOversSimulationPaymentId = payment;
+    if (paid == PaidSimulationText(payment, EAutoPlayType::Inning)) score.m_InningsNumberPaidToSimulate = CurrentInningsNumber();
+    if (paid == PaidSimulationText(payment, EAutoPlayType::Day)) score.m_DayPaidToSimulate = S::testMatchDay;
+}
 } // namespace
 
 void CAutoPlayPage::Init() {
@@ -68,6 +85,7 @@ void CAutoPlayPage::ShowButtons(int overs) {
     const auto data = DataManager::Instance();
     const auto* prices = data ? data->GetAutoplayCostConfig(overs) : nullptr;
     if (!prices) return;
+    ApplyPaymentFromAccount();
     _coinsNeededToSimulate5Overs = prices->GC_5_Overs_Cost;
     _coinsNeededToSimulateInning = prices->GC_Full_Inning_Cost;
     _coinsNeededToSimulateDay = prices->GC_Day_End_Cost;
@@ -130,7 +148,9 @@ void CAutoPlayPage::ShowPrizeReductionNote() {
                           : "<color=bad>The computer has played most of this cup: it brings no cash any more.</color>");
 }
 
-void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
+void CAutoPlayPage::PayAndSimulate(int CAutoPlayPage::* shownPrice, EAutoPlayType type) {
+    ShowButtons(Overs::PerInnings()); // an earlier payment without an answer may have been found in the account meanwhile
+    const int price = this->*shownPrice;
     if (price == 0) return CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     if (S::GetUserCurrency() < price) return;
     // The simulation takes a while. If the user closes the game meanwhile, the saved key makes the next simulation at the same
@@ -142,15 +162,13 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
         if (!self) return;
         if (!isPaid) return CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText());
         S::Autoplay_Amount_GC = price;
-        if (type == EAutoPlayType::Overs_5) FiveOversSimulationPaymentId = name;
         SendGCDebitBIEvent(price, S::GetUserCurrency() - price);
-        if (type == EAutoPlayType::Day) CGameFSM::S_FSM->MatchScoreManager->m_DayPaidToSimulate = S::testMatchDay;
-        if (type == EAutoPlayType::Inning)
-            CGameFSM::S_FSM->MatchScoreManager->m_InningsNumberPaidToSimulate = CurrentInningsNumber();
+        ApplyPaymentFromAccount();
         CGameModuleHandler::Instance()->SaveChoiceBetweenBalls();
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     };
-    S::DeductUserCurrency(price, paid, {Md5(name + std::to_string(price)), {}});
+    S::DeductUserCurrency(price, paid,
+                          {Md5(name + std::to_string(price)), {{PaidSimulationUserDataKey, PaidSimulationText(name, type)}}});
 }
 void CAutoPlayPage::ClearSimulationPayment() { Preferences::Delete(SimulationPaymentKey()); }
 void CAutoPlayPage::WatchAdAndSimulate(const char* placement, EAutoPlayType type) {
@@ -161,11 +179,17 @@ void CAutoPlayPage::WatchAdAndSimulate(const char* placement, EAutoPlayType type
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     });
 }
-void CAutoPlayPage::SimulateAutoPlay_5_Overs_Coins() { PayAndSimulate(_coinsNeededToSimulate5Overs, EAutoPlayType::Overs_5); }
+void CAutoPlayPage::SimulateAutoPlay_5_Overs_Coins() {
+    PayAndSimulate(&CAutoPlayPage::_coinsNeededToSimulate5Overs, EAutoPlayType::Overs_5);
+}
 void CAutoPlayPage::SimulateAutoPlay_5_Overs_Ad() { WatchAdAndSimulate("Five_over_auto_play", EAutoPlayType::Overs_5); }
-void CAutoPlayPage::SimulateAutoPlay_Full_Inning_Coins() { PayAndSimulate(_coinsNeededToSimulateInning, EAutoPlayType::Inning); }
+void CAutoPlayPage::SimulateAutoPlay_Full_Inning_Coins() {
+    PayAndSimulate(&CAutoPlayPage::_coinsNeededToSimulateInning, EAutoPlayType::Inning);
+}
 void CAutoPlayPage::SimulateAutoPlay_Full_Inning_Ad() { WatchAdAndSimulate("Full_inning_auto_play", EAutoPlayType::Inning); }
-void CAutoPlayPage::SimulateAutoPlay_Day_End_Coins() { PayAndSimulate(_coinsNeededToSimulateDay, EAutoPlayType::Day); }
+void CAutoPlayPage::SimulateAutoPlay_Day_End_Coins() {
+    PayAndSimulate(&CAutoPlayPage::_coinsNeededToSimulateDay, EAutoPlayType::Day);
+}
 void CAutoPlayPage::OnBackButtonClicked() {
     VQ_UIManager::Instance()->ShowPage(EUIPageId::PAUSE_PAGE);
     VQ_UIManager::Instance()->HidePage(m_PageId);

@@ -34,6 +34,6 @@ public:
 private:
     std::string DefaultNoteText;
     void ShowPrizeReductionNote();
-    void PayAndSimulate(int price, EAutoPlayType type);
+    void PayAndSimulate(int CAutoPlayPage::* shownPrice, EAutoPlayType type);
     void WatchAdAndSimulate(const char* placement, EAutoPlayType type);
 };

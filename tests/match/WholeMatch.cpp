@@ -86,6 +86,7 @@
 #include "platform/services/Backend.h"
 #include "platform/services/LocalServices.h"
 #include "platform/services/Service.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "platform/storage/WriteInBackground.h"
@@ -1278,6 +1279,25 @@ TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
     EXPECT_EQ(S::GetUserCurrency(), coins - 600);
     EXPECT_FALSE(Shown(Page::INGAME_EVENT_POPUPS_PAGE)) << "a curtain, and below it the field of a ball that nobody bowled";
     PlayToTheEnd();
+}
+
+// The user has exactly the price. The account takes it before the first ball, but the response is lost.
+TEST_F(WholeMatch, ASimulationThatWasPaidUnheardStaysPaid) {
+    SetUpQuickMatch();
+    S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
+    S::DeductUserCurrency(S::GetUserCurrency() - 300);
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil(IsBallDue);
+    SimulatedBackendFault = [](std::string_view name) -> std::optional<std::string> {
+        if (name == "ChangeCurrency") return "ResponseLost";
+        return std::nullopt;
+    };
+    CarryOutSteps(
+        "pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\ntap \"300\"\n"
+        "wait \"NOT PAID\"\npause 1\ntap GENERIC_DB/Ok\npause 0.5\ntap Simulate/Panel/Back\npause 0.5\ntap \"SIMULATE\"\n"
+        "wait \"PAID\"\ntap \"PAID\"\nwait \"SKIP\"");
+    SimulatedBackendFault = nullptr;
+    EXPECT_EQ(S::GetUserCurrency(), 0);
 }
 
 // The version before kept one payment for all matches. Whoever updates the game in the middle of his five overs has paid for
