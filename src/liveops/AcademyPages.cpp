@@ -225,7 +225,9 @@ void CZRTAcademyConfirmationPage::SetData(const SkillMatchData& match) {
     WriteText(m_Story, match.MatchDescription);
     WriteText(m_TaskDescription, match.MatchCustomObjectives);
     WriteText(rewardsValue, match.SoftCurrencyReward.value_or(0));
-    WriteText(costValue, match.SoftCurrencyBet.value_or(0) > 0 ? std::to_string(*match.SoftCurrencyBet) : "FREE");
+    WriteText(costValue, Academy()->IsEntryFeePaid(match.MatchId) ? "PAID"
+                         : match.SoftCurrencyBet.value_or(0) > 0  ? std::to_string(*match.SoftCurrencyBet)
+                                                                  : "FREE");
     const bool bats = match.Inning && match.IsUserBatting();
     const int side = bats ? match.UserTeamId : match.OpponentTeamId;
     const auto team = FindTeam(side);

@@ -181,7 +181,9 @@ bool LiveOpsChallengeManager::HasUnfinishedMatch(const std::string& matchId) {
     m_CurrentMatchId = current;
     const auto saved = LoadUnfinishedMatch(file);
     if (saved && saved->m_CurrentLiveOpsMatchID == matchId) return true;
-    SerializedSave::DeleteFile(file); // the save is damaged, or belongs to an older match of the series
+    // The match of another day cannot be resumed. If it was still undecided, its fee counts for today's match.
+    if (saved && !saved->m_IsWon) RememberPaidEntryFee(matchId);
+    SerializedSave::DeleteFile(file); // also deletes a damaged save
     return false;
 }
 bool LiveOpsChallengeManager::OfferUnfinishedMatch(const std::string& matchId) {
@@ -403,20 +405,34 @@ bool LiveOpsChallengeManager::DeductBetAmountForSelectedMatchEntry(const std::st
 std::string LiveOpsChallengeManager::PaidEntryFeeKey() const {
     return "PaidTry_" + NameOf(m_GameMode) + PlayfabManager::PlayfabId;
 }
+std::vector<std::string> LiveOpsChallengeManager::MatchesWithPaidEntryFee() const {
+    auto matches = SkillMatchTexts::Split(Preferences::Get(PaidEntryFeeKey(), ""), ';');
+    std::erase(matches, "");
+    return matches;
+}
 bool LiveOpsChallengeManager::IsEntryFeePaid(const std::string& matchId) const {
-    return Preferences::Get(PaidEntryFeeKey(), "") == matchId;
+    const auto paid = MatchesWithPaidEntryFee();
+    // the day may have ended between the payment and the match
+    return HasNewMatchEveryDay() ? !paid.empty() : std::ranges::count(paid, matchId) > 0;
+}
+void LiveOpsChallengeManager::RememberPaidEntryFee(const std::string& matchId) const {
+    if (!IsEntryFeePaid(matchId)) Preferences::Set(PaidEntryFeeKey(), Preferences::Get(PaidEntryFeeKey(), "") + ';' + matchId);
 }
 void LiveOpsChallengeManager::ForgetPaidEntryFee() const {
-    if (!Preferences::Has(PaidEntryFeeKey())) return;
+    if (!IsEntryFeePaid(m_CurrentMatchId)) return;
     WaitForBackgroundWrites(); // the save must exist first, so that the user never has to pay twice
-    Preferences::Delete(PaidEntryFeeKey());
+    std::string left;
+    if (!HasNewMatchEveryDay())
+        for (const std::string& other : MatchesWithPaidEntryFee())
+            if (other != m_CurrentMatchId) left += ';' + other;
+    left.empty() ? Preferences::Delete(PaidEntryFeeKey()) : Preferences::Set(PaidEntryFeeKey(), left);
 }
 void LiveOpsChallengeManager::PayEntryFee(const std::string& matchId, int amount, bool isInCash, std::function<void(bool)> done) {
     if (amount <= 0) return done(true);
     const auto answer = [self = Ref(this), matchId, done](bool isPaid) {
         if (!self) return;
         // this record of the paid fee is deleted once the match itself has been saved
-        if (isPaid) Preferences::Set(self->PaidEntryFeeKey(), matchId);
+        if (isPaid) self->RememberPaidEntryFee(matchId);
         done(isPaid);
     };
     isInCash ? S::DeductPremiumCurrency(amount, answer) : S::DeductUserCurrency(amount, answer);

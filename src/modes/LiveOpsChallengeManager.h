@@ -142,5 +142,7 @@ protected:
 private:
     bool IsDailyRewardPaid = false; // the reward was registered when the celebration started
     std::string PaidEntryFeeKey() const;
+    std::vector<std::string> MatchesWithPaidEntryFee() const;
+    void RememberPaidEntryFee(const std::string& matchId) const;
     void LeaveMatch();
 };

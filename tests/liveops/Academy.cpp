@@ -63,6 +63,32 @@ TEST_F(Academy, IsLostTriedAgainWonAndPaidOnce) {
     EXPECT_FALSE(Series->DeductBetAmountForSelectedMatchEntry("s0c0t1"));
 }
 
+// The game was closed between payment and match, and the user plays other tasks first.
+TEST_F(Academy, RemembersEachTaskThatIsPaid) {
+    OpenSeason();
+    Series->SaveMatchData("s0c0t0", [](bool) {}, [] {});
+    AdvanceTime(0.5f);
+    for (const char* task : {"s0c0t1", "s0c1t0"}) {
+        Series->PayEntryFee(task, 50, false, [](bool) {});
+        AdvanceTime(0.5f);
+    }
+    const auto play = [&](const char* task) {
+        Series->m_CurrentMatchId = task;
+        Series->StartMatch();
+        GoToFirstBall();
+        EndMatch(false);
+        CarryOutSteps("tap \"LEAVE\"\nwait c0\npause 1");
+    };
+    const int coins = S::GetUserCurrency();
+    play("s0c0t0");
+    play("s0c1t0");
+    CarryOutSteps("tap c0\nwait \"TASK 2/3\"\nexpect \"PAID\"\npause 0.5\ntap Info/Play");
+    GoToFirstBall();
+    EXPECT_EQ(S::GetUserCurrency(), coins);
+    EXPECT_FALSE(Series->IsEntryFeePaid("s0c0t1"));
+    EXPECT_FALSE(Series->IsEntryFeePaid("s0c1t0"));
+}
+
 TEST_F(Academy, SaysThatAVictoryIsBeingSaved) {
     OpenSeason();
     CarryOutSteps("tap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play");

@@ -126,6 +126,37 @@ TEST_F(ChallengeInKilledGame, PaysOnceWhoeverLeavesWhileTheyCelebrate) {
     });
 }
 
+// The challenge ends at midnight. What was paid for it counts for the next one, whether it had begun or not.
+TEST_F(LiveChallenge, PaidYesterdayIsPaidToday) {
+    const auto toNextDay = [] {
+        setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + 86400).c_str(), true);
+    };
+    const int coins = S::GetUserCurrency();
+    CarryOutSteps("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
+    GoToFirstBall();
+    const auto series = Game->m_CurrentLiveOpsChallengeManager;
+    const std::string first = series->m_CurrentMatchId;
+    const int fee = series->GetSoftCurrencyBet(first);
+    PlayUntil(IsBallDue);
+    Game->SetupMatchExit();
+    ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
+    toNextDay();
+    CarryOutSteps("pause 1\ntap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\nexpect \"PAID\"\npause 0.5\ntap LiveChallenge/Play");
+    GoToFirstBall();
+    EXPECT_NE(series->m_CurrentMatchId, first);
+    EXPECT_EQ(S::GetUserCurrency(), coins - fee);
+    EndMatch(false);
+    series->PayEntryFee(series->m_CurrentMatchId, fee, false, [](bool) {}); // another try, before which the game is closed
+    CarryOutSteps("pause 1\ntap \"LEAVE\"\nwait \"MATCH OF THE DAY\"");
+    toNextDay();
+    CarryOutSteps("pause 1\ntap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\nexpect \"PAID\"\npause 0.5\ntap LiveChallenge/Play");
+    GoToFirstBall();
+    EXPECT_EQ(S::GetUserCurrency(), coins - 2 * fee);
+    EndMatch(false);
+    CarryOutSteps("tap \"LEAVE\"\nwait \"MATCH OF THE DAY\"\npause 1\ntap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\nexpect \"" +
+                  std::to_string(fee) + "\"");
+}
+
 TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
     const int before = S::GetUserCurrency();
     CarryOutSteps(
