@@ -7,7 +7,6 @@
 #include "bowling/CBowler.h"
 #include "bowling/CStumps.h"
 #include "bowling/CStumpsModuleHandler.h"
-#include "bowling/CThirdProjectileState.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
@@ -57,10 +56,7 @@ void BallSight::LateUpdate() {
     if (!ReplayRecording::IsShown()) {
         if (state == State::BowlingProjectile || state == State::ThirdProjectile)
             DrawBallAtBat(*ball, state == State::ThirdProjectile);
-        if (isHeld)
-            DrawBallOnWayToHand(*ball, before >= 0 && !IsHeld(static_cast<State>(before)));
-        else
-            DrawBallOnWayToCatcher(*ball, state == State::BowlingProjectile);
+        if (!isHeld) DrawBallOnWayToCatcher(*ball, state == State::BowlingProjectile);
     }
     constexpr double justTaken = 0.3; // seconds; later the ball moves with the hand
     if (!isHeld) LastFlightTime = Time::Now();
@@ -117,19 +113,10 @@ void BallSight::DrawBallAtBat(SceneObject& ball, bool isHit) {
         return Pass.TurnBatAside(*striker, ball.Position());
     }
     const float share = isHit ? 1 - since / after : ahead ? 1 - *ahead / before : 1;
-    if (share <= 0 && !isHit) return;
+    if (share <= 0) return;
     if (std::exchange(LastBatContactTime, striker->m_ShotPlayedTime) != striker->m_ShotPlayedTime || ahead)
         ContactPosition = striker->SweetSpot();
-    Vec3 aside(0);
-    if (const auto flight =
-            isHit ? CBallFSM::Instance()->CurrentState().As<CThirdProjectileState>() : Ref<CThirdProjectileState>())
-        aside = ClosePass::AroundStriker(*striker, since, [&](float seconds) {
-            const Vec3 place = flight->_tempStartPos + flight->PredictedFlight.m_InitialVelocity * seconds;
-            return Lerp(place, ContactPosition, SmoothStep(1, 0, seconds / after));
-        });
-    if (share <= 0 && aside == Vec3(0)) return;
-    BlendDrawnPosition(ball, ContactPosition - (ahead ? Velocity * std::max(*ahead, 0.0f) : Vec3(0)), SmoothStep(0, 1, share),
-                       aside);
+    BlendDrawnPosition(ball, ContactPosition - (ahead ? Velocity * std::max(*ahead, 0.0f) : Vec3(0)), SmoothStep(0, 1, share));
 }
 
 // The catcher's clip takes the ball at a fixed moment, when the ball may still be a metre or two away from the hand. So its path
@@ -154,16 +141,6 @@ void BallSight::DrawBallOnWayToCatcher(SceneObject& ball, bool isBowled) {
         SecondsOfBending = std::max(before, coming->Seconds);
         return BlendDrawnPosition(ball, place, SmoothStep(1, 0, coming->Seconds / std::max(SecondsOfBending, 0.001f)));
     }
-}
-
-// The same for a ball that came into a hand without a clip that foretold it, such as a throw that is cut short.
-void BallSight::DrawBallOnWayToHand(SceneObject& ball, bool wasInFlight) {
-    constexpr float way = 0.12f; // seconds
-    constexpr float reach = 5;   // metres; a ball that is further away was brought back for the next delivery
-    if (wasInFlight && SecondsOfBending == 0) LastUnforeseenCatchTime = Time::Now();
-    const float since = static_cast<float>(Time::Now() - LastUnforeseenCatchTime);
-    if (since < way && glm::distance(PositionInLastStep, ball.Position()) < reach)
-        BlendDrawnPosition(ball, PositionInLastStep, SmoothStep(1, 0, since / way));
 }
 
 // Whatever the ball is drawn towards, its way from one picture to the next grows by less than half a metre.

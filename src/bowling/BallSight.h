@@ -19,11 +19,9 @@ protected:
 private:
     void DrawBallAtBat(SceneObject& ball, bool isHit);
     void DrawBallOnWayToCatcher(SceneObject& ball, bool isBowled);
-    void DrawBallOnWayToHand(SceneObject& ball, bool wasInFlight);
     void KeepBallFromLeaping(SceneObject& ball);
     Vec3 Velocity{0}, PositionInLastStep{0}; // of the ball; metres a second
     float SecondsOfBending = 0;              // how long before the catch its path has begun to be bent; 0 if nobody catches it
-    double LastUnforeseenCatchTime = -1;     // game time in seconds
     Vec3 ContactPosition{0};                 // the centre of the blade at the last contact
     double LastBatContactTime = 0;           // game time in seconds
     bool IsMissForeseen = false;             // as far as one could tell until the bat came down

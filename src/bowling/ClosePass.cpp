@@ -3,7 +3,6 @@
 #include "bowling/BallSight.h"
 #include "platform/core/StepInterpolation.h"
 #include "platform/core/Time.h"
-#include "platform/physics/Physics.h"
 
 static constexpr float BallRadius = BallSight::RealBallWidth / 2;
 
@@ -43,52 +42,4 @@ void ClosePass::TurnBatAside(const CBatsman& striker, Vec3 ball) {
         Angle = std::max(Angle, std::min(angles[Side], most) * SmoothStep(1, 0, *contact / ahead));
     }
     if (Angle > 0) TurnDrawnObject(*bat, glm::angleAxis(Angle, glm::cross(Vec3(0, 1, 0), sides[Side].first)));
-}
-
-Vec3 ClosePass::AroundStriker(const CBatsman& striker, float seconds, const std::function<Vec3(float seconds)>& path) {
-    constexpr float longest = 0.2f, back = 0.12f; // seconds after the contact; seconds in which it returns to its path
-    struct Limb {
-        Vec3 From, To;
-        float Radius;
-    };
-    const auto along = [](const Behaviour& guard, float half, float radius) {
-        const Vec3 middle = guard.Object().Position(), up = guard.Object().Rotation() * Vec3(0, half, 0);
-        return Limb{middle - up, middle + up, radius};
-    };
-    if (seconds > longest + back || !striker.m_Box1 || !striker.m_capsule2) return Vec3(0);
-    const std::array limbs{along(*striker.m_capsule1, 0.25f, 0.06f), along(*striker.m_capsule2, 0.25f, 0.06f),
-                           along(*striker.m_Box4, 0.2f, 0.07f),      along(*striker.m_Box5, 0.2f, 0.07f),
-                           along(*striker.m_Box1, 0.1f, 0.13f),      along(*striker.m_Box2, 0.2f, 0.13f),
-                           along(*striker.m_Box3, 0, 0.11f)};
-    struct Bend {
-        Vec3 Aside{0};
-        float Moment = 0; // when the ball passes the limb
-        Vec3 At(float seconds) const {
-            constexpr float beside = 0.004f; // seconds before and after that moment in which the ball is beside the limb
-            if (std::abs(seconds - Moment) < beside) return Aside;
-            return Aside * (seconds < Moment ? SmoothStep(0, 1, seconds / (Moment - beside))
-                                             : SmoothStep(1, 0, (seconds - Moment - beside) / back));
-        }
-    };
-    std::array<Bend, 3> bends; // a ball that passes one limb may then meet the next one
-    const auto aside = [&](float time) { return bends[0].At(time) + bends[1].At(time) + bends[2].At(time); };
-    for (Bend& bend : bends) {
-        Bend found;
-        float deepest = 0;
-        for (float time = 0.005f; time < longest; time += 0.004f) {
-            const Vec3 ball = path(time) + aside(time), way = Normalised(path(time + 0.004f) - path(time));
-            for (const Limb& limb : limbs) {
-                const Vec3 length = limb.To - limb.From;
-                const float share = glm::dot(ball - limb.From, length) / std::max(glm::dot(length, length), 0.0001f);
-                const Vec3 out = ball - limb.From - length * std::clamp(share, 0.0f, 1.0f);
-                const float depth = limb.Radius + BallRadius - glm::length(out);
-                if (depth <= deepest) continue;
-                deepest = depth;
-                found = {Normalised(out - way * glm::dot(out, way)) * depth, time};
-            }
-        }
-        if (deepest == 0) break;
-        bend = found;
-    }
-    return aside(seconds);
 }

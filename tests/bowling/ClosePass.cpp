@@ -3,7 +3,6 @@
 #include "batting/CBatsman.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/StepInterpolation.h"
-#include "platform/physics/Physics.h"
 
 class ClosePasses : public GameTest {
 protected:
@@ -37,20 +36,5 @@ TEST_F(ClosePasses, TheBatGivesWayToABallThatItMisses) {
             before = now;
         }
         EXPECT_TRUE(IsSameRotation(bat->Rotation(), Quat(1, 0, 0, 0))) << "only what is drawn gives way";
-    }
-}
-
-TEST_F(ClosePasses, AStruckBallIsDrawnAroundTheStriker) {
-    const Vec3 hips = Striker->m_Box1->Object().Position(), chest = Striker->m_Box2->Object().Position();
-    const auto pathAt = [&](float away) {
-        return [=](float seconds) { return Lerp(hips, chest, 0.5f) + Vec3(away, 0, -1.5f + 25 * seconds); };
-    };
-    for (float seconds = 0; seconds < 0.4f; seconds += 0.002f) {
-        const auto path = pathAt(0.05f);
-        const Vec3 aside = ClosePass::AroundStriker(*Striker, seconds, path), place = path(seconds) + aside;
-        EXPECT_GT(glm::length(Vec2(place.x - hips.x, place.z - hips.z)), 0.13f) << "in his body after " << seconds;
-        EXPECT_LT(glm::length(aside), 0.25f);
-        if (seconds == 0 || seconds > 0.35f) EXPECT_EQ(aside, Vec3(0)) << "it leaves the bat, and returns to its path";
-        EXPECT_EQ(ClosePass::AroundStriker(*Striker, seconds, pathAt(1)), Vec3(0)) << "nothing is in its way";
     }
 }

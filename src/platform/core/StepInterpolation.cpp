@@ -18,7 +18,7 @@ std::vector<Move> MovedObjectsInLastStep;
 struct OneFramePlace {
     Ref<SceneObject> Object;
     uint64_t Frame;
-    Vec3 Target{0}, Shift{0};
+    Vec3 Target{0};
     float Weight = 0;
     Quat Turn{1, 0, 0, 0};
     Vec3 PositionToRestore{0};
@@ -50,11 +50,10 @@ static OneFramePlace& ReplaceOneFramePlace(SceneObject& object) {
     std::erase_if(OneFramePlaces, [&](const OneFramePlace& place) { return place.Object.Get() == &object; });
     return OneFramePlaces.emplace_back(OneFramePlace{&object, EngineInternals::Frame});
 }
-void BlendDrawnPosition(SceneObject& object, Vec3 point, float share, Vec3 shift) {
+void BlendDrawnPosition(SceneObject& object, Vec3 point, float share) {
     OneFramePlace& place = ReplaceOneFramePlace(object);
     place.Target = point;
     place.Weight = share;
-    place.Shift = shift;
 }
 void TurnDrawnObject(SceneObject& object, Quat turn) { ReplaceOneFramePlace(object).Turn = turn; }
 
@@ -120,7 +119,7 @@ ScopedInterpolation::ScopedInterpolation() {
         SceneObject& object = *place.Object;
         place.PositionToRestore = object.LocalPosition();
         place.RotationToRestore = object.LocalRotation();
-        object.SetPosition(Lerp(object.Position(), place.Target, place.Weight) + place.Shift);
+        object.SetPosition(Lerp(object.Position(), place.Target, place.Weight));
         object.SetLocalRotation(place.RotationToRestore * place.Turn);
     }
     for (const SmoothedTurn& turning : SmoothedTurns)

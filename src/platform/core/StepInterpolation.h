@@ -9,9 +9,9 @@ struct StepInterpolation {
     static void EndRecordingMoves();
 };
 
-// In this frame only, draws an object closer to a point than it really is. With a share of 1 it is drawn at the point. Then it is
-// moved by `shift`. Only the last call for an object counts.
-void BlendDrawnPosition(SceneObject& object, Vec3 point, float share, Vec3 shift = Vec3(0));
+// In this frame only, draws an object closer to a point than it really is. With a share of 1 it is drawn at the point. Only the
+// last call for an object counts.
+void BlendDrawnPosition(SceneObject& object, Vec3 point, float share);
 // In this frame only, draws an object turned around its own axes.
 void TurnDrawnObject(SceneObject& object, Quat turn);
 // Smooths a sudden turn on the screen: the object is first drawn `degrees` away from its real rotation, and reaches the real
