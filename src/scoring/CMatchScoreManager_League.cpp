@@ -144,6 +144,7 @@ void CMatchScoreManager::SetQPLTournamentResult() {
     auto& game = *CGameFSM::S_FSM;
     const auto* cup = CurrentCup();
     if (!cup || !CurrentTour(game, *cup)) return;
+    if (m_UserMatchData) CurrentTour(game, *cup)->m_LastMatchPlayed = m_UserMatchData->m_Once;
     if (cup->HasGroups) {
         MatchResultForCurrentGroupFixture();
         CalculateAIMatchTillNextUserMatchInGroupFixture();

@@ -393,10 +393,12 @@ bool CTournamentUIStrip::CheckForExistingMatch(const std::string& file) {
     if (!saved) return false;
     auto& game = *CGameFSM::S_FSM;
     const auto* cup = Tournaments::FindCup(unlockData.m_TournamentMode);
-    const auto next = Tournaments::NextMatch(Tournaments::Stages(game, *cup), Tournaments::CurrentTour(game, *cup)->m_UserTeamId);
+    const auto& tour = *Tournaments::CurrentTour(game, *cup);
+    const auto next = Tournaments::NextMatch(Tournaments::Stages(game, *cup), tour.m_UserTeamId);
     const auto setUp = S::GetPaidMatchSetup(cup->MatchSetUpKey);
-    const bool isTriedAgain = setUp && setUp->m_InPlaceOf == saved->m_UserMatchData->m_Once;
-    if (isTriedAgain || !next || !Tournaments::Plays(*next, saved->m_OpponentMatchData->m_TeamId)) {
+    const std::string& match = saved->m_UserMatchData->m_Once;
+    if (match == tour.m_LastMatchPlayed || (setUp && setUp->m_InPlaceOf == match) || !next ||
+        !Tournaments::Plays(*next, saved->m_OpponentMatchData->m_TeamId)) {
         // The game was closed while the result of this match was being recorded. The saved match must not be taken for the next
         // one.
         SerializedSave::DeleteFile(file);

@@ -51,4 +51,4 @@ DESCRIBE(CFixtures, m_iID, m_strFixtureName, m_lstOfTeam, m_selectedOpponentTeam
 DESCRIBE(CSeason, m_iID, m_strSeasonName, m_lstOfFixtures, m_bActive, m_bLock, m_iOnGoingFixture, m_iMinimumPlayers,
          SeasonPointsEarned, SeasonTotalPoints)
 DESCRIBE(CWorldTour, m_iID, m_strTourName, m_iOnGoingSeason, m_UserTeamId, m_Overs, m_PowerPlayOvers, m_lstOfSeason,
-         m_SelectedFixtureId, TrophyWonCount, TotalTrophyCount)
+         m_SelectedFixtureId, TrophyWonCount, TotalTrophyCount, m_LastMatchPlayed)

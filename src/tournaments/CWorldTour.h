@@ -68,6 +68,7 @@ struct CWorldTour {
     int16_t m_Overs = 0, m_PowerPlayOvers = 0;
     std::vector<std::shared_ptr<CSeason>> m_lstOfSeason;
     int m_SelectedFixtureId = 0, TrophyWonCount = 0, TotalTrophyCount = 0;
+    std::string m_LastMatchPlayed; // the `m_Once` of the user's last match whose result is recorded here
 
     CWorldTour() = default;
     CWorldTour(const CWorldTour& tour);

@@ -209,12 +209,24 @@ TEST_P(CupWithTableOrGroups, DeletesItsOwnSaveHoweverLateTheServerAnswers) {
     const std::string own = S::GetMatchFileName(), other = S::GetMatchFileNameFromGameMode(CGameFSM::EGameMode::QuickMatch);
     PlayUntil([] { return ServiceRequestQueue::AreResponsesDelayed = S::bMatchEnded; });
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-    EXPECT_TRUE(GameDataFolder::Read(own));
+    const auto saved = GameDataFolder::Read(own);
+    ASSERT_TRUE(saved);
     Game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch; // meanwhile the user has gone on with another match
     GameDataFolder::Write(other, "unfinished");
     ServiceRequestQueue::AreResponsesDelayed = false;
     AdvanceTime(1);
     EXPECT_TRUE(GameDataFolder::Read(other));
+    EXPECT_FALSE(GameDataFolder::Read(own));
+
+    // The next opponent may be the same. If the game was closed before it deleted the save, the match must not count once more.
+    Game->CurrentGameMode = CGameFSM::EGameMode::QPLTournament;
+    CarryOutSteps("wait \"CONGRATULATIONS!\"\npause 0.5\ntap \"GO ON\"");
+    PlayUntil([this] { return static_cast<bool>(Shown(Cup.Page)); });
+    const auto next = Tournaments::NextMatch(Tournaments::Stages(*Game, Cup), S::UserTeamID());
+    (next->m_team1ID == S::UserTeamID() ? next->m_team2ID : next->m_team1ID) = S::OppoTeamID();
+    Tournaments::SaveProgress(*Game, Cup);
+    GameDataFolder::Write(own, *saved);
+    SelectCupAndPressPlay();
     EXPECT_FALSE(GameDataFolder::Read(own));
 }
 TEST_P(CupWithTableOrGroups, BringsNoCashToWhoLeftMostOfItToTheComputer) {
