@@ -8,6 +8,7 @@
 #include "data/DataManager.h"
 #include "economy/CAdsController.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/CatalogItemType.h"
@@ -195,6 +196,10 @@ void QuickMatch::InitiateGamePlay() {
     MenuSounds::PlayClick();
     if (playerTeamId == -1 || opponentTeamId == -1) return;
     const auto game = CGameFSM::S_FSM;
+    // The user has come back from the ground because the answer to the payment was lost, but the account has taken the fee.
+    // Before another match takes the place of the paid one, the game asks.
+    if (S::GetPaidMatchSetup(S::GetCheckPointKey(game->CurrentGameMode)))
+        return game->TransitionTo(CGameState_StateEvents::MATCH_RESUME_STATE);
     S::CompletedCheckPoint = S::ECheckPoints::TEAM_SELECTION_COMPLETED;
     S::SetUserTeamID(playerTeamId);
     game->SetUserTeamPlayerData();
@@ -242,11 +247,6 @@ void QuickMatch::SaveMatchSetUp(const OverSelectionItem* item, std::shared_ptr<C
         point->itemDataWIN = copyOf(item->WinRewardItemType);
         point->itemDataLoose = copyOf(item->LooseRewardType);
     }
-    // A set-up that is still saved belongs to a match that never began. If the account has taken its fee, although the answer was
-    // lost, the fee counts for the match that takes its place.
-    const auto unplayed = S::GetCheckPointData(S::ETournamentMode::None);
-    point->m_EntryFeeAlreadyDeducted =
-        unplayed && unplayed->m_EntryFeeAlreadyDeducted && unplayed->m_Match_Entry_Fee_GC == point->m_Match_Entry_Fee_GC;
     S::CheckPointData = point;
     S::SetCheckPointData(*point);
 }

@@ -273,7 +273,9 @@ TEST_F(MatchSetUpTest, AFeeThatWasTakenUnheardIsNotTakenAgain) {
     };
     CarryOutSteps(goToGround);
     payUnheard();
-    CarryOutSteps("tap Back\nwait Bench\npause 0.5\ntap Back\n" + goToGround + "tap \"PLAY\"\nwait \"CALL THE TOSS\"\npause 1");
+    CarryOutSteps(
+        "tap Back\nwait Bench\npause 0.5\ntap Back\nwait \"AGAINST\"\npause 0.5\ntap \"2\"\ntap \"NEXT\"\nwait \"GO ON\"\n"
+        "pause 0.5\ntap \"GO ON\"\nwait \"CALL THE TOSS\"\npause 1");
     EXPECT_EQ(S::GetUserCurrency(), 200);
     CarryOutSteps("tap Home\nwait \"YOUR MATCH WAITS\"\npause 0.7\ntap \"QUICK MATCH\"\nwait \"NEW MATCH\"\npause 0.5\n"
                   "tap \"NEW MATCH\"\n" +
