@@ -2,8 +2,10 @@
 
 #include <soci/soci-config.h>
 #undef SOCI_HAVE_BOOST // Boost's types are not used here, and its headers take 150 MB
+#include <fcntl.h>
 #include <soci/soci.h>
 #include <soci/sqlite3/soci-sqlite3.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <charconv>
@@ -83,7 +85,15 @@ Database::Database(const std::string& place) {
     }
     if (!IsSQLite()) Execute("SET client_min_messages=warning");
 }
-Database::~Database() = default;
+Database::~Database() {
+    if (!IsSQLite()) return;
+    // The last connection that closes merges the write-ahead log into the file and deletes it. Two that close at the same moment
+    // would leave this to each other, so they take turns.
+    const int folder = open(fs::path(Path).parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (folder >= 0) flock(folder, LOCK_EX);
+    Session.reset();
+    if (folder >= 0) close(folder);
+}
 bool Database::IsSQLite() const { return !Path.empty(); }
 
 void Database::Begin(bool isLasting) {
