@@ -91,6 +91,7 @@ TEST_F(RequestHandlerTest, DecidesWhatThingsCostAndHowMuchCanBeEarned) {
     for (const auto& [request, arguments, answer, coins] : std::initializer_list<std::tuple<const char*, Json, Json, int>>{
              {"Buy", {"Catalog", "BAT", "GC", 30, "", "first"}, nullptr, 70},
              {"Buy", {"Catalog", "BAT", "GC", 30, "", "first"}, nullptr, 70}, // repeats a request whose response was lost
+             {"Buy", {"Catalog", "BAT", "GC", 20, "", "first"}, nullptr, 70}, // the same after the end of a sale
              {"Buy", {"Catalog", "BAT", "GC", 1, "", "cheap"}, "WrongPrice", 70},
              {"ChangeCurrency", {"GC", 30, "a"}, nullptr, 100},
              // a repeated request is neither paid again nor added to the daily limit again

@@ -376,14 +376,15 @@ std::vector<CatalogueRecord> Accounts::Store(const std::string& name) { return L
 
 void Accounts::Buy(const std::string& account, const std::string& catalogue, const std::string& item, const std::string& currency,
                    int price, const std::string& store, const std::string& once) {
-    const CatalogueRecord& sold = FindItem("catalogues", catalogue, item);
-    const Amounts& prices = (store.empty() ? sold : FindItem("stores", store, item)).VirtualCurrencyPrices;
-    const auto asked = prices.find(currency);
-    if (currency == "RM" || asked == prices.end() || asked->second != price || price < 0)
-        throw RequestRefusedError{"WrongPrice", item + " is not sold for " + std::to_string(price) + " " + currency};
     RunInTransaction(
         [&] {
+            // First of all, because a sale may have ended since a request whose response was lost.
             if (!ClaimIdempotencyKey(account, once)) return;
+            const CatalogueRecord& sold = FindItem("catalogues", catalogue, item);
+            const Amounts& prices = (store.empty() ? sold : FindItem("stores", store, item)).VirtualCurrencyPrices;
+            const auto asked = prices.find(currency);
+            if (currency == "RM" || asked == prices.end() || asked->second != price || price < 0)
+                throw RequestRefusedError{"WrongPrice", item + " is not sold for " + std::to_string(price) + " " + currency};
             if (!sold.Uses && OwnsPermanently(account, item))
                 throw RequestRefusedError{"AlreadyOwned", "the player owns " + item + " already"};
             // "FA" is no currency: the item is free, or the player has watched an advert, which only the device knows.
