@@ -9,7 +9,7 @@
 #include "services/PlatformServices.h"
 #include "services/PlayfabManager.h"
 
-DESCRIBE(OwedReward, Once, Item, Currency, Amount, IsBought, Teller)
+DESCRIBE(OwedReward, Once, Item, Currency, Amount, IsBought, Teller, Fee)
 
 namespace {
 // The account id is read from the preferences, which are also available without a connection.
@@ -27,9 +27,21 @@ std::vector<OwedReward> LoadOwedRewards(const std::string& account) {
 void SaveOwedRewards(const std::string& account, const std::vector<OwedReward>& rewards) {
     rewards.empty() ? Preferences::Delete(PreferenceKey(account)) : Preferences::Set(PreferenceKey(account), WriteJson(rewards));
 }
+void RemoveReward(const std::string& account, const std::string& once) {
+    auto rewards = LoadOwedRewards(account);
+    std::erase_if(rewards, [&](const OwedReward& reward) { return reward.Once == once; });
+    SaveOwedRewards(account, rewards);
+}
 
+// Nobody knows whether the account has taken the fee. If not, it takes it now, because it accepts the key only once.
+Reply<> ReturnFee(OwedReward reward) {
+    const auto taken = co_await Service<Backend>().ChangeCurrency(reward.Currency, -reward.Amount, {reward.Fee, {}});
+    if (!taken) co_return taken;
+    co_return co_await Service<Backend>().ChangeCurrency(reward.Currency, reward.Amount, {reward.Once, {}});
+}
 Reply<> RequestReward(const OwedReward& reward) {
     Backend& backend = Service<Backend>();
+    if (!reward.Fee.empty()) return ReturnFee(reward);
     if (reward.IsBought) return backend.DeliverPurchase(reward.Item, reward.Once);
     return reward.Item.empty()
                ? backend.ChangeCurrency(reward.Currency, reward.Amount, {reward.Once, {}})
@@ -47,32 +59,40 @@ Task<> RetryUntilRewardsPaid() {
 Task<bool> Send(std::string account, OwedReward reward) {
     const auto answer = co_await PlayfabManager::SendWithRetries([reward] { return RequestReward(reward); }, account);
     if (answer.Error == "NotSignedIn") co_return false; // nobody is signed in, or another account is
-    // These errors are final: the user owns the item already, the server does not sell it for real money, or it knows of no such
-    // match. The reward is removed.
-    const bool isVain = answer.Error == "AlreadyOwned" || answer.Error == "PurchasingUnavailable" || answer.Error == "NotPlayed";
+    // These errors are final: the user owns the item already, the server does not sell it for real money, it knows of no such
+    // match, or the fee was never taken. The reward is removed.
+    const bool isVain = answer.Error == "AlreadyOwned" || answer.Error == "PurchasingUnavailable" ||
+                        answer.Error == "NotPlayed" || answer.Error == "InsufficientFunds";
     if (!answer && !isVain) {
         DebugUtils::Error("Still owed: " + reward.Item + reward.Currency + ", " + answer.Message);
         RetryUntilRewardsPaid();
         co_return false;
     }
-    auto left = LoadOwedRewards(account);
-    std::erase_if(left, [&](const OwedReward& other) { return other.Once == reward.Once; });
-    SaveOwedRewards(account, left);
+    RemoveReward(account, reward.Once);
     if (!answer) co_return false;
     Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
     if (const auto* item = Catalog::Find(reward.Item)) Catalog::CatalogItemPurchased.Dispatch(CatalogItem(*item));
     co_return true;
 }
+std::map<std::string, Task<bool>>& Requests() { // the latest request for each reward, by idempotency key
+    static std::map<std::string, Task<bool>> requests;
+    return requests;
+}
 // If the same reward is already being requested, returns the task of that request.
 Task<bool> RequestRewardOnce(const OwedReward& reward) {
-    static std::map<std::string, Task<bool>> sent;
-    auto& task = sent[reward.Once];
+    auto& task = Requests()[reward.Once];
     if (task.IsDone()) task = Send(LastAccountId(), reward);
     return task;
 }
 void EnsureIdempotencyKey(OwedReward& reward) {
     if (reward.Once.empty()) reward.Once = Md5(RandomBytes(16));
 }
+// Fees whose payment is not complete: the accounts that pay them, by idempotency key.
+std::map<std::string, std::string>& FeesBeingPaid() {
+    static std::map<std::string, std::string> fees;
+    return fees;
+}
+std::string KeyOfReturnedFee(const std::string& fee) { return "Returned " + fee; }
 } // namespace
 
 void Owed::Add(OwedReward reward, std::string account) {
@@ -95,7 +115,8 @@ bool Owed::Has(const std::string& once) {
 Task<Owed::OwedRewardsPayoutResult> Owed::Pay(std::string teller) {
     std::vector<std::pair<int, Task<bool>>> sent;
     for (const OwedReward& reward : LoadOwedRewards(LastAccountId()))
-        if (reward.Teller == teller) sent.emplace_back(reward.Amount, RequestRewardOnce(reward));
+        if (reward.Teller == teller && !FeesBeingPaid().contains(reward.Fee))
+            sent.emplace_back(reward.Amount, RequestRewardOnce(reward));
     OwedRewardsPayoutResult paid;
     for (const auto& [amount, task] : sent) {
         const bool isPaid = co_await task;
@@ -103,4 +124,30 @@ Task<Owed::OwedRewardsPayoutResult> Owed::Pay(std::string teller) {
         if (isPaid) paid.Amount += amount;
     }
     co_return paid;
+}
+
+std::string Owed::BeginFee(const std::string& currency, int amount) {
+    const std::string account = LastAccountId();
+    // If the user tries again at once, the payment without an answer is repeated, so that he need not have the fee twice.
+    const auto rewards = LoadOwedRewards(account);
+    const auto unanswered = std::ranges::find_if(rewards, [&](const OwedReward& reward) {
+        return !reward.Fee.empty() && reward.Currency == currency && reward.Amount == amount &&
+               !FeesBeingPaid().contains(reward.Fee) && !Requests().contains(reward.Once);
+    });
+    const std::string key = unanswered == rewards.end() ? Md5(RandomBytes(16)) : unanswered->Fee;
+    FeesBeingPaid()[key] = account;
+    Add({.Once = KeyOfReturnedFee(key), .Currency = currency, .Amount = amount, .Fee = key}, account);
+    return key;
+}
+void Owed::EndFee(const std::string& idempotencyKey, const std::string& error) {
+    if (!error.empty() && error != "InsufficientFunds") {
+        FeesBeingPaid().erase(idempotencyKey);
+        RetryUntilRewardsPaid();
+        return;
+    }
+    // The callback may have sent requests to store the purchase. Answers arrive in the order of the requests.
+    Service<Backend>().Now().Then([idempotencyKey](const auto&) {
+        const auto fee = FeesBeingPaid().extract(idempotencyKey);
+        if (fee) RemoveReward(fee.mapped(), KeyOfReturnedFee(idempotencyKey));
+    });
 }

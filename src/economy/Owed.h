@@ -12,6 +12,7 @@ struct OwedReward {
     // The part of the game that pays this reward and shows it to the user. Rewards without one are paid by the main menu at the
     // latest.
     std::string Teller = {};
+    std::string Fee = {}; // the idempotency key of the payment, if the reward is a fee that the user gets back
 };
 
 namespace Owed {
@@ -26,4 +27,10 @@ struct OwedRewardsPayoutResult {
     int Amount = 0; // sum of all amounts that were paid
 };
 Task<OwedRewardsPayoutResult> Pay(std::string teller = "");
+
+// A fee changes nothing in the account but the balance. What it pays for is stored on the device, once the payment is answered.
+// So the fee is owed to the user until then: if the game is killed or the answer is lost, he gets it back. `BeginFee` returns the
+// idempotency key for the payment, `EndFee` is called after the payment's callback.
+std::string BeginFee(const std::string& currency, int amount);
+void EndFee(const std::string& idempotencyKey, const std::string& error);
 } // namespace Owed

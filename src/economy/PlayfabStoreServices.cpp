@@ -7,6 +7,7 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/services/Service.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
@@ -27,45 +28,6 @@ const StoreItem* FindItem(const std::vector<StoreItem>& items, std::string_view 
     return found == items.end() ? nullptr : &*found;
 }
 
-// A payment that changes nothing in the account but the balance, such as an entry fee. What it buys is stored on the device. The
-// payment's idempotency key is saved before the request and deleted once the purchase is complete. So if the game is killed or
-// the answer is lost, the repeated payment uses the same key and is charged only once.
-class FeePayment {
-public:
-    FeePayment(const std::string& what, int amount)
-        : Key("Fee_" + what + "_" + std::to_string(amount) + "_" + PlayfabManager::PlayfabId) {
-        // While the same fee is already being paid, a second payment needs its own idempotency key.
-        if (!KeysOfFeesBeingPaid().insert(Key).second) Key.clear();
-        IdempotencyKey = Key.empty() ? "" : Preferences::Get(Key, "");
-        if (!IdempotencyKey.empty()) return;
-        IdempotencyKey = Md5(RandomBytes(16));
-        if (Key.empty()) return;
-        Preferences::Set(Key, IdempotencyKey);
-        Preferences::Flush();
-    }
-    std::string IdempotencyKey;
-    // Called after the payment's callback, which may send requests to store the purchase. Answers arrive in the order of the
-    // requests, so the key can be deleted once `Now` is answered. If the result of the payment is unknown, the key is kept, and
-    // is free at once for the user's next try: a silent server may leave `Now` without an answer for many seconds.
-    void Finish(const std::string& error) const {
-        if (Key.empty()) return;
-        if (!error.empty() && error != "InsufficientFunds") {
-            KeysOfFeesBeingPaid().erase(Key);
-            return;
-        }
-        Service<Backend>().Now().Then([key = Key](const auto&) {
-            KeysOfFeesBeingPaid().erase(key);
-            Preferences::Delete(key);
-        });
-    }
-
-private:
-    std::string Key;
-    static std::set<std::string>& KeysOfFeesBeingPaid() {
-        static std::set<std::string> fees;
-        return fees;
-    }
-};
 // Idempotency keys of purchases whose answer was lost. The purchase may have succeeded. If the user buys the same item again
 // before the list of owned items has been reloaded, the same key is sent, so that the item is charged only once.
 std::map<std::string, std::string>& UnansweredPurchaseIdempotencyKeys() {
@@ -152,11 +114,10 @@ public:
         }
         const char* catalogue =
             version == ECatalogVersion::Rent ? PlayfabManager::RentCatalogVersion : PlayfabManager::StoreCatalogVersion;
-        const auto fee =
-            price > 0 && IsFee(item) ? std::optional<FeePayment>(std::in_place, item.ItemId + currency, price) : std::nullopt;
+        const std::string fee = price > 0 && IsFee(item) ? Owed::BeginFee(currency, price) : "";
         const std::string kind = catalogue + item.ItemId + currency + std::to_string(price);
         const auto earlier = UnansweredPurchaseIdempotencyKeys().extract(kind);
-        const std::string once = fee ? fee->IdempotencyKey : earlier ? earlier.mapped() : Md5(RandomBytes(16));
+        const std::string once = !fee.empty() ? fee : earlier ? earlier.mapped() : Md5(RandomBytes(16));
         Service<Backend>()
             .Buy(catalogue, item.ItemId, std::move(currency), price, isSale ? PlayfabManager::SaleStoreId : "", once)
             .Then([self = shared_from_this(), callback, fee, kind, once,
@@ -168,13 +129,13 @@ public:
                 const bool isBought = answer || answer.Error == "AlreadyOwned";
                 if (!isBought) {
                     DebugUtils::Error("PlayfabStoreService Item purchase Failed: " + answer.Message);
-                    if (!fee) UnansweredPurchaseIdempotencyKeys()[kind] = once; // `FeePayment` saves the keys of fees itself
+                    if (fee.empty()) UnansweredPurchaseIdempotencyKeys()[kind] = once;
                     if (const auto owned = PlatformServices::Current<IInventoryService>()) owned->UpdateInventory();
                 }
                 Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
                 self->OnPurchaseCallback.Dispatch(isBought);
                 if (callback) callback(isBought);
-                if (fee) fee->Finish(answer.Error);
+                if (!fee.empty()) Owed::EndFee(fee, answer.Error);
             });
     }
 
@@ -311,17 +272,22 @@ private:
     static Task<> Deduct(std::shared_ptr<PlayFabCurrencyService> self, Currency::Currency price, ResultCallback callback,
                          PaymentKeyAndUserData payment) {
         const auto cover = WaitingCover::Hold();
-        std::optional<FeePayment> fee;
+        std::string fee;
         std::optional<PaymentWithUserData> claim;
         if (payment.IdempotencyKey.empty()) // lets the payment be repeated safely if its answer is lost
-            payment.IdempotencyKey = payment.UserData.empty() ? fee.emplace(price.Type, price.Value).IdempotencyKey
+            payment.IdempotencyKey = payment.UserData.empty() ? fee = Owed::BeginFee(price.Type, price.Value)
                                                               : claim.emplace(price, payment.UserData).IdempotencyKey;
         const std::string account = PlayfabManager::PlayfabId;
         // An earlier failed save of the same data is repeated first. After the payment, it would undo the purchase.
         if (const auto older = PlatformServices::Current<IUserDataService>(); older && !payment.UserData.empty())
             co_await older->ResendFailedSaves(payment.UserData);
-        const auto answer = co_await PlayfabManager::SendWithRetries(
-            [price, payment] { return Service<Backend>().ChangeCurrency(price.Type, -price.Value, payment); }, account);
+        const auto request = [price, payment, isFee = !fee.empty()] {
+            // What a fee pays for is stored on the device. On a full disk it would be lost when the game is closed.
+            if (isFee && !Preferences::HasLastWriteSucceeded())
+                return ServiceRequestQueue::ReplyWithError<Nothing>("NoRoom", "There is no room left on this device");
+            return Service<Backend>().ChangeCurrency(price.Type, -price.Value, payment);
+        };
+        const auto answer = co_await PlayfabManager::SendWithRetries(request, account);
         const auto data = PlatformServices::Current<IUserDataService>();
         if (answer && data) data->ResendDataSavedWithPayment(payment.UserData);
         if (answer)
@@ -332,7 +298,7 @@ private:
         if (answer.Error == "Unavailable" && data && !payment.UserData.empty())
             CheckUnansweredPayment(self, data, payment.UserData, claim);
         if (callback) callback(static_cast<bool>(answer));
-        if (fee) fee->Finish(answer.Error);
+        if (!fee.empty()) Owed::EndFee(fee, answer.Error);
     }
 
     // Called after a payment without an answer. If the account contains the data that the payment should have written, the

@@ -96,7 +96,7 @@ std::string UseAllCards(int playerId) {
     using PlayerProgress::Skill;
     const auto player = SquadPages::FindPlayer(playerId);
     const int cards = CountUnusedTrainingCards(playerId);
-    if (!player || cards <= 0 || UpgradeOrRestPurchase::IsPending()) return "";
+    if (!player || cards <= 0) return "";
     const auto now = PlayerProgress::Attributes(*player);
     std::vector<std::pair<int, Skill>> skills{{now.m_Batting.GetOverAllBatting(), Skill::Batting},
                                               {now.m_Bowling.GetOverAllBowling(), Skill::Bowling},

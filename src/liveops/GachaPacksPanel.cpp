@@ -15,7 +15,6 @@
 #include "foundation/WaitingCover.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
-#include "menus/UpgradeOrRestPurchase.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/core/Tween.h"
@@ -122,7 +121,6 @@ void GachaPacksPanel::ShowUnusedTrainingCards() {
         card->m_UpgradeButton->IsUsable = canTrain;
         WriteText(card->m_TxtCollectedCards, canTrain ? CardCountText(count) : "AT HIS BEST");
         card->OnUpgradeClickCallback = [self = Ref<GachaPacksPanel>(this)](const PlayerCard& used) {
-            if (UpgradeOrRestPurchase::IsPending()) return UpgradeOrRestPurchase::ShowPaymentProblem();
             const std::string gains = TrainingCards::UseAllCards(used.m_PlayerId);
             if (gains.empty()) return;
             CGenericDB::ShowMessage("TRAINING", SquadPages::NameOf(used.m_PlayerId) + ": " + gains);

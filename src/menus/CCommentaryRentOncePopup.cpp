@@ -49,6 +49,7 @@ void CCommentaryRentOncePopup::OnUseCoinsClick() {
     const auto voices = VQ_UIManager::Instance()->GetPage<CCommentatorSelectionPanel>(EUIPageId::COMMENTATOR_SELECTION_PAGE);
     const auto* voice = voices ? voices->m_CurrentSelectedCommentaryData : nullptr;
     if (!voice) return;
+    if (CGameSettings::GetCommentatorRented(voice->productId)) return OnRented(); // a payment whose answer was lost
     if (CGameSettings::GetUserCurrency() < CommentatorRentInCoins) return SquadPages::ShowNotEnoughCoins();
     PaymentKeyAndUserData payment;
     payment.UserData[CGameSettings::CommentatorRentedKey(voice->productId)] = "True";

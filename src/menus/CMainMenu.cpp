@@ -368,7 +368,7 @@ Routine CMainMenu::setStrips() {
     const auto cards = co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::UserTeamID());
     if (!cards) co_return;
     SquadPages::InitialiseNewPlayers(cards);
-    UpgradeOrRestPurchase::Resume();
+    UpgradeOrRestPurchase::ReturnCoinsOfSavedPurchase();
     Owed::Pay();
     // Pays rewards of the mode Only Batting that are still due, for example after the game was closed during a match.
     Run(OnlyBatting::PayReward());

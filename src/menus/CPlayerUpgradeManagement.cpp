@@ -17,6 +17,7 @@
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
+#include "services/PlayfabManager.h"
 #include <fmt/format.h>
 
 using MatchPages::Show, MatchPages::WriteText;
@@ -244,7 +245,8 @@ void CPlayerUpgradeManagement::OnClickUpgradeButton() {
     order.PayAndApply([self = Ref<CPlayerUpgradeManagement>(this), before = PlayerProgress::LevelsOf(player)](bool isPaid) {
         CGameSettings::SetTeamOverallValue();
         if (!self) return;
-        isPaid ? self->ShowPaidUpgrades(before) : UpgradeOrRestPurchase::ShowPaymentProblem();
+        if (!isPaid) return CGenericDB::ShowMessage("NOT UPGRADED", PlayfabManager::PaymentErrorText());
+        self->ShowPaidUpgrades(before);
     });
 }
 void CPlayerUpgradeManagement::ShowPaidUpgrades(const PlayerProgress::Levels& before) {

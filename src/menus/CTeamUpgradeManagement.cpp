@@ -21,6 +21,7 @@
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/MenuSounds.h"
+#include "services/PlayfabManager.h"
 
 #include <fmt/format.h>
 
@@ -252,7 +253,7 @@ void CTeamUpgradeManagement::OnClickUpgrade() {
     }
     order.PayAndApply([self = Ref<CTeamUpgradeManagement>(this)](bool isPaid) {
         if (!self) return;
-        if (!isPaid) return UpgradeOrRestPurchase::ShowPaymentProblem();
+        if (!isPaid) return CGenericDB::ShowMessage("NOT UPGRADED", PlayfabManager::PaymentErrorText());
         self->totalMoney = 0;
         self->ClearPlannedUpgrade();
         self->SetUpgradeCostText();

@@ -26,7 +26,6 @@
 #include "match/Overs.h"
 #include "match/WholeMatch.h"
 #include "menus/CMainMenu.h"
-#include "menus/UpgradeOrRestPurchase.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "modes/ChaptersConfig.h"
@@ -405,7 +404,6 @@ protected:
     Account LastAccount;
     std::optional<float> UnexplainedSince, DifferentSince; // minutes
     std::string Unexplained;
-    bool IsUpgrading = false;
     float LastMinuteInMatch = -1;
     void CheckMoney() {
         const Account now = ReadAccount();
@@ -419,8 +417,7 @@ protected:
             }
         }
         // upgrades are saved on the device
-        hasGot |= std::exchange(IsUpgrading, UpgradeOrRestPurchase::IsPending()) ||
-                  Unexplained.find("UPGRADE") != std::string::npos || Unexplained.find("TEAM_MANAGEMENT") != std::string::npos;
+        hasGot |= Unexplained.find("UPGRADE") != std::string::npos || Unexplained.find("TEAM_MANAGEMENT") != std::string::npos;
         if (hasGot) UnexplainedSince.reset();
         if (UnexplainedSince && Minute > *UnexplainedSince + 1)
             Report(Unexplained + ", and brought nothing"), UnexplainedSince.reset();

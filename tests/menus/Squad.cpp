@@ -34,7 +34,6 @@
 #include "menus/CUpgradePlayerBeforeGame.h"
 #include "menus/SquadPages.h"
 #include "menus/SquadTiles.h"
-#include "menus/UpgradeOrRestPurchase.h"
 #include "older/CPlayerUpgradeManager.h"
 #include "older/CSwapPanel.h"
 #include "older/CSwapPanelNew.h"
@@ -302,37 +301,18 @@ TEST_F(Squad, WhoTrainsReadsHowFarTheNextStepIs) {
     EXPECT_EQ(PlayerProgress::Points(Player(id), Skill::Bowling), steps[1]);
 }
 
-TEST_F(Squad, AnOrderCutOffByTheEndOfTheGameIsPaidOnceAndDelivered) {
-    const std::string key = "SquadOrder_" + PlayfabManager::PlayfabId,
-                      points = PlayerProgress::SkillPointsKey(1001, Skill::Batting);
-    UpgradeOrRestPurchase order;
-    order.Coins = 1000;
-    order.Values = {{points, 92}};
-    for (const bool isPaid : {false, true}) { // `isPaid`: the game was killed after the payment, not before it
-        const int coins = S::GetUserCurrency();
-        Preferences::Set(points, 90);
-        order.Once = isPaid ? "one" : "other";
-        Preferences::Set(key, WriteJson(order)); // as the order is saved on the device
-        if (isPaid) Service<Backend>().ChangeCurrency("GC", -order.Coins, {order.Once, {}});
-        const auto resumed = UpgradeOrRestPurchase::Resume();
-        ASSERT_TRUE(WaitUntil([&] { return resumed.IsDone(); }, 5));
-        AdvanceTime(1);
-        EXPECT_TRUE(resumed.Result());
-        EXPECT_EQ(Preferences::Get(points, 0), 92);
-        EXPECT_EQ(S::GetUserCurrency(), coins - order.Coins);
-        EXPECT_FALSE(UpgradeOrRestPurchase::IsPending());
+TEST_F(Squad, AnUpgradeThatAnOlderGameDidNotFinishCostsNothing) {
+    const std::string key = "SquadOrder_" + PlayfabManager::PlayfabId;
+    const int coins = S::GetUserCurrency();
+    for (const bool isPaid : {false, true}) { // `isPaid`: that game was killed after the payment, not before it
+        const std::string once = isPaid ? "one" : "other";
+        Preferences::Set(key, R"({"Coins":1000,"Values":{},"Rested":0,"Once":")" + once + "\"}");
+        if (isPaid) Service<Backend>().ChangeCurrency("GC", -1000, {once, {}});
+        Game().ChangeStateToMainMenu();
+        AdvanceTime(2);
+        EXPECT_EQ(S::GetUserCurrency(), coins);
+        EXPECT_FALSE(Preferences::Has(key) || Preferences::Has("Owed_" + PlayfabManager::PlayfabId));
     }
-    Preferences::Set(points, 90);
-    EXPECT_FALSE(UpgradeOrRestPurchase::Resume().Result()) << "nothing comes twice";
-    EXPECT_EQ(Preferences::Get(points, 0), 90);
-
-    order.Coins = S::GetUserCurrency() + 1; // the coins were spent elsewhere meanwhile
-    order.Once = "dear";
-    Preferences::Set(key, WriteJson(order));
-    const auto refused = UpgradeOrRestPurchase::Resume();
-    ASSERT_TRUE(WaitUntil([&] { return refused.IsDone(); }, 5));
-    EXPECT_FALSE(refused.Result() || UpgradeOrRestPurchase::IsPending());
-    EXPECT_EQ(Preferences::Get(points, 0), 90);
 }
 
 TEST_F(Squad, TheTeamUpgradeSpendsItsBudgetOnceOverTheEleven) {

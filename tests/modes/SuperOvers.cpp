@@ -474,6 +474,8 @@ TEST_F(SuperOversInKilledGame, OfOnesOwnAskAgainAfterADefeat) {
     });
     RunInKilledProcess([&] {
         toQuestion();
+        Preferences::Set("CoinsBefore", S::GetUserCurrency());
+        Preferences::Flush();
         SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
             static bool isPaid = false;
             if (isPaid) _exit(HasFailure()); // ends the app with the first request after the payment
@@ -485,15 +487,14 @@ TEST_F(SuperOversInKilledGame, OfOnesOwnAskAgainAfterADefeat) {
     });
     RunInKilledProcess([&] {
         toQuestion();
-        Preferences::Set("CoinsBefore", S::GetUserCurrency());
-        CarryOutSteps("tap Pay\npause 2"); // costs nothing, because the user has paid before the restart
+        CarryOutSteps("tap Pay\npause 2"); // the fee that was paid before the restart has come back
         FlushSaves();
     });
     RunInKilledProcess([&] {
         LaunchToMainMenu(false);
         CarryOutSteps(goOn + play);
         tie();
-        EXPECT_EQ(Coins(), 0);
+        EXPECT_EQ(Coins(), -100);
         lose();
         PlayUntil(IsDialogShown);
         EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("Played", 0) + 1);
@@ -503,7 +504,7 @@ TEST_F(SuperOversInKilledGame, OfOnesOwnAskAgainAfterADefeat) {
     RunInKilledProcess([&] {
         LaunchToMainMenu(false);
         CarryOutSteps(open + "wait \"CHOOSE YOUR SIDE\"");
-        EXPECT_EQ(Coins(), 0);
+        EXPECT_EQ(Coins(), -100);
     });
 }
 

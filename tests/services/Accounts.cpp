@@ -338,6 +338,7 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
             const auto reply = Account->ConsumeItem(instance, uses);
             return IsReplyLost ? ServiceRequestQueue::ReplyWithError<Nothing>("Unavailable", "") : reply;
         }
+        Reply<DateTime> Now() override { return TaskCompletionSource<Answer<DateTime>>().Result(); } // silent for a long time
     };
     const auto line = std::make_shared<Line>();
     ServiceSlot<Backend>() = line;
@@ -397,6 +398,13 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
     EXPECT_TRUE(paid(700)) << "that was long ago";
     for (const bool isBroken : {true, false}) pays(100, nullptr, isBroken);
     EXPECT_TRUE(paid(800)) << "a fee that saves nothing else";
+    for (const bool isBroken : {true, false}) pays(100, nullptr, isBroken);
+    EXPECT_TRUE(paid(900)) << "the next one, before the purchase with the first one is known to be complete";
+    pays(Coins(), nullptr, true); // exactly what he has
+    line->IsReplyLost = false;
+    Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
+    EXPECT_TRUE(WaitUntil([&] { return Coins() == 0; }, 1)) << Coins();
+    EXPECT_TRUE(WaitUntil([&] { return Coins() == before - 900; }, 15)) << "it comes back to whoever does not try again";
 }
 
 TEST_F(Accounts, EachRequestMayFailOnce) {
@@ -425,6 +433,18 @@ TEST_F(Accounts, EachRequestMayFailOnce) {
 }
 
 TEST_F(Accounts, AFeeIsPaidOnceHoweverOftenTheGameIsKilled) {
+    // after the account has taken the fee, but before everything that it pays for is saved
+    RunInKilledProcess([this] {
+        RestartServices();
+        ASSERT_EQ(SignIn(), true);
+        SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
+            if (request == "Now") _exit(HasFailure());
+            return std::nullopt;
+        };
+        CGameSettings::DeductUserCurrency(100);
+        AdvanceTime(1);
+        ADD_FAILURE() << "nothing was paid";
+    });
     RestartServices();
     ASSERT_EQ(SignIn(), true);
     ASSERT_TRUE(WaitUntil([this] { return Coins() == 25000; }, 5));
@@ -434,9 +454,6 @@ TEST_F(Accounts, AFeeIsPaidOnceHoweverOftenTheGameIsKilled) {
         EXPECT_TRUE(WaitUntil([&] { return isPaid && Coins() == expected; }, 5)) << Coins();
         AdvanceTime(0.2f);
     };
-    // The game was killed after the account had taken the fee, but before the match was saved.
-    Preferences::Set("Fee_GC_100_" + PlayfabManager::PlayfabId, "begun");
-    Service<Backend>().ChangeCurrency("GC", -100, {"begun", {}});
     pay(24900);
     pay(24800); // the same amount again is a new payment, not a repetition
     // User data is saved in the same request as the payment.
