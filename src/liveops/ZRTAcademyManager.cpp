@@ -13,6 +13,7 @@
 #include "services/GenericAnalyticsEvents.h"
 #include "services/LiveDocument.h"
 #include "services/PlatformServices.h"
+#include "tournaments/TournamentEnums.h"
 
 #include <charconv>
 
@@ -188,6 +189,12 @@ void ZRTAcademyManager::StartMatch() {
     season->m_SeasonPlayedOnce = true;
     SaveAcademyPlayedStatus();
 }
+void ZRTAcademyManager::ClearLiveOpsChallengeProgressMatchData() {
+    // The save of a new victory stays until `OnChallengeComplete` has stored the victory. Whoever closes the game before wins
+    // again.
+    if (m_MatchStatus != EMatchStatus::WIN || IsTaskCompleted(m_CurrentMatchId))
+        LiveOpsChallengeManager::ClearLiveOpsChallengeProgressMatchData();
+}
 void ZRTAcademyManager::OnChallengeComplete() {
     SaveMatchData(
         m_CurrentMatchId,
@@ -197,6 +204,7 @@ void ZRTAcademyManager::OnChallengeComplete() {
                 DebugUtils::Error("Academy Progress Data Write Failed");
                 self->RetrySavingProgress();
             }
+            self->LiveOpsChallengeManager::ClearLiveOpsChallengeProgressMatchData();
             SeriesOutcomes::CountMatchForRatingPrompt(true);
             self->OnTaskCompleteAcademyBIEvent();
             self->LiveOpsChallengeManager::OnChallengeComplete();

@@ -36,6 +36,7 @@ public:
     void PayRewardOnce() override;
     int GetRetryFee() override { return IsTaskCompleted(m_CurrentMatchId) ? 0 : LiveOpsChallengeManager::GetRetryFee(); }
     void OnChallengeComplete() override;
+    void ClearLiveOpsChallengeProgressMatchData() override;
     void OnChallengeFail() override;
     void Retry() override;
 

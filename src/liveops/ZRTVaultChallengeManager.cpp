@@ -1,5 +1,7 @@
 #include "liveops/ZRTVaultChallengeManager.h"
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Files.h"
+#include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "liveops/SeriesOutcomes.h"
@@ -87,8 +89,13 @@ void ZRTVaultChallengeManager::PayRewardOnce() {
     CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once = "Vault " + m_CurrentMatchId;
     PayReward();
     JustWonMatchId = m_CurrentMatchId;
+    // The save stays until the victory is stored. Whoever closes the game before wins again.
     PlatformServices::Instance()->SetUserData(WonMatchesUserDataKey,
-                                              AccountListWithMatchAdded(WonMatchesUserDataKey, m_CurrentMatchId));
+                                              AccountListWithMatchAdded(WonMatchesUserDataKey, m_CurrentMatchId),
+                                              [file = S::GetMatchFileName()](bool) { SerializedSave::DeleteFile(file); });
+}
+void ZRTVaultChallengeManager::ClearLiveOpsChallengeProgressMatchData() {
+    if (JustWonMatchId != m_CurrentMatchId) LiveOpsChallengeManager::ClearLiveOpsChallengeProgressMatchData();
 }
 void ZRTVaultChallengeManager::SetMatchPurchased(const std::string& matchId) {
     if (!IsMatchPurchased(matchId))

@@ -27,6 +27,7 @@ public:
     void PayRewardOnce() override; // pays the reward only for the first victory in each match
     int GetSoftCurrencyReward(const std::string& matchId) override;
     void OnChallengeComplete() override;
+    void ClearLiveOpsChallengeProgressMatchData() override;
     void OnChallengeFail() override;
     void Exit() override;
     int GetRetryFee() override { return 0; } // free, because an unlocked match can also be played again from its page

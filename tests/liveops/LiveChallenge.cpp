@@ -22,6 +22,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include <filesystem>
+#include <unistd.h>
 
 class LiveChallenge : public ScriptedMatches {
 protected:
@@ -124,6 +125,51 @@ TEST_F(ChallengeInKilledGame, PaysOnceWhoeverLeavesWhileTheyCelebrate) {
         EXPECT_EQ(Coins(), Preferences::Get("Won", 0));
         FlushSaves();
     });
+}
+
+// The game is closed when the reward is paid, but the account has not stored the victory yet.
+TEST_F(ChallengeInKilledGame, KeepsTheVictoryWithItsReward) {
+    const std::string more = "tap \"CAREER AND MORE\"\npause 0.7\n",
+                      academy = more + "tap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\n",
+                      vault = more +
+                              "tap \"THE VAULT\"\nwait \"HARBOUR DAYS\"\npause 1\ntap \"HARBOUR DAYS\"\nwait \"IF YOU WIN\"\n"
+                              "pause 0.5\n";
+    const struct {
+        std::string Begin, Resume, Won;
+        Page Reward;
+    } cases[] = {{academy + "wait c0\npause 0.5\ntap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play", academy,
+                  "wait c1\npause 0.5\ntap c1\nwait \"TASK 1/3\"", Page::ZRT_ACADEMY_REWARD_POPUP},
+                 {vault + "tap \"UNLOCK\"\nwait \"UNLOCK THIS MATCH?\"\npause 0.3\ntap \"YES\"\npause 0.7\ntap Info/Start",
+                  vault + "tap Info/Start\n", "wait \"WON\"", Page::ZRT_VAULT_REWARD_POPUP}};
+    bool isNewPlayer = true;
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.Resume);
+        RunInKilledProcess([&] {
+            LaunchToMainMenu(isNewPlayer);
+            CarryOutSteps(c.Begin);
+            GoToFirstBall();
+            auto& series = *Game->m_CurrentLiveOpsChallengeManager;
+            Preferences::Set("Balance", S::GetUserCurrency() + series.GetSoftCurrencyReward(series.m_CurrentMatchId));
+            DecideWithNextBall(series, true);
+            PlayUntil([] { return S::bMatchEnded; });
+            SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
+                static bool isPaid = false;
+                if (isPaid) _exit(HasFailure());
+                isPaid = request == "ChangeCurrency";
+                return std::nullopt;
+            };
+            PlayUntil([] { return false; });
+        });
+        isNewPlayer = false;
+        RunInKilledProcess([&] {
+            LaunchToMainMenu(false);
+            CarryOutSteps(c.Resume + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+            PlayUntil([&] { return static_cast<bool>(Shown(c.Reward)); });
+            CarryOutSteps("pause 1\ntap \"COLLECT\"\n" + c.Won);
+            EXPECT_EQ(S::GetUserCurrency(), Preferences::Get("Balance", 0));
+            FlushSaves();
+        });
+    }
 }
 
 // The challenge ends at midnight. What was paid for it counts for the next one, whether it had begun or not.
