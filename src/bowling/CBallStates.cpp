@@ -140,8 +140,9 @@ void CBallStumpsBowledState::OnEnter() {
     ball->m_rigidBody->SetKinematic(false);
     constexpr float force = 5;
     Vec3 place = ball->Object().Position();
-    // The step in which it hits the wicket may end half a metre behind it. If the ball bounces back, it does so from the stumps.
-    if (ball->m_SwipeDirection.z < 0) {
+    // The step in which it hits the wicket may end half a metre behind it. A ball that bounces back does so from the stumps, and
+    // one without a direction, because nobody has struck it yet, falls in front of them.
+    if (ball->m_SwipeDirection.z <= 0) {
         const float wicket = CGameModuleHandler::Instance()->StumpsModuleHandler()->StrikerStumps()->Object().Position().z;
         place.z = std::min(place.z, wicket - BallSight::RealBallWidth);
     }

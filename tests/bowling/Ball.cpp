@@ -212,9 +212,8 @@ TEST_F(BallTest, BreaksTheStrikersWicketOnItsWay) {
     pass(-10);
     EXPECT_EQ(machine->m_currentStumpsState->m_stateEvent, CStumpsState_StateEvents::StrikerIdle)
         << "the other end is not the striker's";
-    ball->m_SwipeDirection = {0, 0, -1};
     pass(10);
-    EXPECT_LT(ball->Object().Position().z, 10) << "it bounces back from the stumps, not through them";
+    EXPECT_LT(ball->Object().Position().z, 10) << "it does not stop in the air behind the wicket";
     EXPECT_EQ(machine->m_currentStumpsState->m_stateEvent, CStumpsState_StateEvents::StrikerBowledState);
     EXPECT_EQ(CGameSettings::WicketType, CGameSettings::EWicketType::BOWLED);
     EXPECT_TRUE(phases->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall)) << "the ball is over";
