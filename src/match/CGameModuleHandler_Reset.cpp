@@ -24,6 +24,7 @@
 #include "data/CGameSettings_Screens.h"
 #include "data/CGameSettings_Shot.h"
 #include "data/ResettableVariables.h"
+#include "data/SavedMatchVariable.h"
 #include "fielding/CFielder.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
@@ -159,6 +160,10 @@ void CGameModuleHandler::PlayRunCommentary() {
 }
 
 namespace {
+// A set-up that appears in the account after this match has begun belongs to another match: the user has paid for it on another
+// device.
+bool IsOwnSetUpDeleted = false;
+const SavedMatchVariable SavedIsOwnSetUpDeleted{"IsSetUpDeleted", IsOwnSetUpDeleted};
 // Deletes the saved set-up of the match that has just begun, and uses up a ground that was rented for this match only.
 void DeleteSetUpAndConsumeRental() {
     const auto close = [](auto mode) {
@@ -176,6 +181,7 @@ void DeleteSetUpAndConsumeRental() {
         SavedToss::Delete(CGameSettings::GetMatchFileName());
     }
     if (const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager) series->ForgetPaidEntryFee();
+    if (std::exchange(IsOwnSetUpDeleted, true)) return;
     if (mode == Mode::QPLTournament)
         close(CGameSettings::m_CurrentTournamentMode);
     else if (!CurrentMode().MatchSetUpKey.empty()) // a mode without its own key would delete the set-up of a quick match

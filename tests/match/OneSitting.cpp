@@ -6,6 +6,7 @@
 #include "data/BallEnums.h"
 #include "data/BattingEnums.h"
 #include "data/CGameSettings_Fielding.h"
+#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
@@ -17,6 +18,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/GameModes.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/SavedToss.h"
@@ -232,6 +234,26 @@ TEST_F(SuccessiveMatchTest, APaidMatchWaitsAtItsTossWhileSomethingElseIsPlayed) 
     QuitMatch();
     CarryOutSteps("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"\nwait \"HEADS\"");
     EXPECT_EQ(Coins(), coins);
+}
+
+TEST_F(SuccessiveMatchTest, AMatchThatIsPaidOnAnotherDeviceMeanwhileStaysPaid) {
+    CarryOutSteps(
+        "tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\n"
+        "tap \"PLAY\"\nwait \"HEADS\"\npause 1");
+    const std::string key = S::GetCheckPointKey(CGameFSM::EGameMode::QuickMatch), setUp = S::GetData(key);
+    auto playBall = [this, before = 0]() mutable {
+        PlayUntil([&] { return Score->GetTotalBalls() > before && IsBallDue(); });
+        before = Score->GetTotalBalls();
+    };
+    Game->TossPlayerSelectedBattingCallback();
+    playBall();
+    EXPECT_EQ(S::GetData(key), "");
+    playBall();
+    QuitMatch();
+    S::SetData(key, setUp);
+    CarryOutSteps("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+    playBall();
+    EXPECT_EQ(S::GetData(key), setUp);
 }
 
 TEST_F(SuccessiveMatchTest, ATossIsNotRepeatedUntilItIsWon) {
