@@ -7,7 +7,7 @@ struct OwedReward {
     std::string Once = {}; // the idempotency key; random if left empty
     std::string Item = {}; // id of a catalogue item; if it is empty, the reward is `Amount` of `Currency`
     std::string Currency = {};
-    int Amount = 0;
+    int Amount = 0;        // negative for a fee that the user owes, and for which the game does not wait
     bool IsBought = false; // whether the item was bought for real money
     // The part of the game that pays this reward and shows it to the user. Rewards without one are paid by the main menu at the
     // latest.

@@ -19,7 +19,7 @@ void WaitingCover::Update() {
     auto wait = Current.lock();
     const double now = Time::RealNow();
     if (wait && now > wait->Start + longest) {
-        Lift(); // otherwise the next payment would not be covered
+        Current.reset(); // otherwise the next payment would not be covered
         wait.reset();
     }
     m_Cover->SetActive(wait != nullptr);

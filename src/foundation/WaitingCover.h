@@ -10,8 +10,6 @@ public:
 
     // The screen is covered until the returned pointer is released. Most answers are so fast that a sign would only flicker.
     static std::shared_ptr<void> Hold(double secondsUntilSign = 0.4);
-    // Uncovers the screen although the answer has not come, because the game goes on without it.
-    static void Lift() { Current.reset(); }
 
 protected:
     void Awake() override { Instance = this; }

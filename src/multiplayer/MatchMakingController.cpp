@@ -3,12 +3,13 @@
 #include <sstream>
 
 #include "data/BallEnums.h"
-#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
 #include "data/DataManager.h"
 #include "economy/Owed.h"
+#include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
@@ -20,7 +21,6 @@
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
-#include "foundation/WaitingCover.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
@@ -183,17 +183,21 @@ void MatchMakingController::OnRoomPropertiesUpdate(const RelayProperties& change
 }
 
 // The fee is paid when an opponent has been found. If the match ends before the first ball can be bowled, for any reason, it is
-// refunded once, even if the game was killed meanwhile.
+// refunded once, even if the game was killed meanwhile. The match does not wait for the payment. So the user owes the fee, and
+// the room is listed, before the server is asked: whatever happens to its answer, the fee and its refund are each booked once.
 void MatchMakingController::PayEntryFee(int coins) {
-    if (coins <= 0) return;
-    CGameSettings::DeductUserCurrency(
-        coins, [self = Ref(this), key = UnstartedRoomsWithPaidFeeKey(), room = RoomWithUnreportedResult](bool isPaid) {
-            if (!isPaid || !self) return;
-            self->HasPaidEntryFee = self->RoomWithUnreportedResult == room;
-            AddRoomToPreference(self->LastRoomWherePlayBegan == room ? StartedRoomsWithPaidFeeKey() : key, room);
-            Preferences::Flush();
+    if (coins <= 0 || !CGameSettings::m_UseEconomy) return;
+    const std::string room = RoomWithUnreportedResult, fee = "Fee " + room;
+    HasPaidEntryFee = true;
+    AddRoomToPreference(UnstartedRoomsWithPaidFeeKey(), room);
+    Owed::AddAndPay({.Once = fee, .Currency = ZRTCurrency::GC, .Amount = -coins})
+        .Then([self = Ref(this), room, fee](const Task<bool>& paid) {
+            if (paid.Result() || Owed::Has(fee)) return;
+            // the balance was too small, so there is nothing to refund
+            RemoveRoomFromPreference(UnstartedRoomsWithPaidFeeKey(), room);
+            RemoveRoomFromPreference(StartedRoomsWithPaidFeeKey(), room);
+            if (self && self->RoomWithUnreportedResult == room) self->HasPaidEntryFee = false;
         });
-    WaitingCover::Lift(); // the match begins while the fee is being paid
 }
 void MatchMakingController::RefundFeesOfUnplayedMatches() {
     if (PlayfabManager::PlayfabId.empty()) return;

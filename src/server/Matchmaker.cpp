@@ -32,8 +32,9 @@ constexpr long long ToleratedFailedPairings = 2;
 // To judge how far a device is trusted, at most this many of its matches are counted. Each report of a failed pairing takes one
 // away, so a player with many matches stays trusted after a few lost connections.
 constexpr const char* MaxMatchesCountedForTrust = "5";
-// In milliseconds of searching. After that, the device may play against the AI, which is rewarded like an online match.
-constexpr long long MillisecondsUntilAIOpponent = 10'000;
+// In milliseconds. A search counts as a match, because whoever finds no opponent plays against the AI, and is rewarded like after
+// an online match. This limit stops devices from searching only for rewards.
+constexpr long long MinTimeBetweenRewardedSearches = 10 * Second;
 std::string RoomIdOf(const std::string& master, long long since) { return std::to_string(since) + "-" + master; }
 // The title that other players see in the list of rooms. Devices cannot choose it, because everybody would read the text of a
 // stranger.
@@ -128,8 +129,12 @@ std::optional<Matchmaker::FoundOpponent> Matchmaker::FindMatch(const std::string
         const bool isWaiting = !isNamed && !mine.empty() && mine[0][2].Number() > now - WaitingDeviceTimeout &&
                                mine[0][3].Text() == kind && mine[0][4].Text() == side;
         if (!mine.empty() && !isWaiting) Data->Execute("DELETE FROM waiting WHERE device=:d", {device});
-        if (isWaiting && now - mine[0][1].Number() > MillisecondsUntilAIOpponent)
-            AddUnrewardedMatch(device, RoomIdOf(device, mine[0][1].Number()));
+        // Counts a search from its beginning on: the phone may sleep until the time for the search is over.
+        const auto countSearch = [&](long long since) {
+            if (!CountRows("played WHERE device=:d AND time>:t", {device, now - MinTimeBetweenRewardedSearches}))
+                AddUnrewardedMatch(device, RoomIdOf(device, since));
+        };
+        if (isWaiting) countSearch(mine[0][1].Number());
         if (isWaiting && mine[0][0].RawText) {
             Data->Execute("DELETE FROM waiting WHERE device=:d", {device});
             meeting = {mine[0][0].Text(), RoomIdOf(device, mine[0][1].Number()), true};
@@ -161,6 +166,7 @@ std::optional<Matchmaker::FoundOpponent> Matchmaker::FindMatch(const std::string
             "INSERT INTO waiting(device, kind, side, since, seen) VALUES(:d,:k,:e,:s,:t) ON CONFLICT(device) DO UPDATE SET "
             "seen=excluded.seen",
             {device, kind, side, now, now});
+        if (!isWaiting) countSearch(now);
     });
     return meeting;
 }

@@ -36,8 +36,8 @@ public:
     std::string ResultReportedByOpponent(const std::string& device, const std::string& room);
 
     // Claims the reward of one of the device's online matches, or the refund of its entry fee. Returns false if every match has
-    // been rewarded already. `payment` is the idempotency key, so a repeated request gets the same answer. A long search for an
-    // opponent also counts as a match, because the player then plays against the AI.
+    // been rewarded already. `payment` is the idempotency key, so a repeated request gets the same answer. A search for an
+    // opponent also counts as a match, because the player may then play against the AI.
     bool ClaimMatchReward(const std::string& device, const std::string& payment);
 
 private:

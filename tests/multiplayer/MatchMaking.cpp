@@ -1,5 +1,7 @@
 #include "multiplayer/MatchMaking.h"
 
+#include <unistd.h>
+
 #include "GameTest.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
@@ -16,6 +18,7 @@
 #include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/InningEntryStates.h"
+#include "match/WholeMatch.h"
 #include "multiplayer/BallDataInputsForMultiplayer.h"
 #include "multiplayer/MatchMakingController.h"
 #include "multiplayer/TestRelay.h"
@@ -326,6 +329,65 @@ TEST_F(GameTest, ALeagueMatchIsOpenToWhoeverHasItsFeeAndCostsItOnce) {
     ServiceSlot<Relay>().reset();
 }
 
+class LeagueMatchThatNeverBegins : public WholeMatch {
+protected:
+    std::shared_ptr<TestRelay> RoomRelay = std::make_shared<TestRelay>();
+    void SetUp() override {
+        GameTest::SetUp();
+        ServiceSlot<Relay>() = RoomRelay;
+    }
+    void TearDown() override {
+        SimulatedBackendFault = nullptr;
+        GameTest::TearDown();
+        ServiceSlot<Relay>().reset();
+    }
+    void FindOpponent() {
+        CarryOutSteps("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"LEAGUE MATCH\"\npause 0.5\ntap \"NEXT\"\n"
+                      "wait \"FIND OPPONENT\"\npause 1\ntap \"FIND OPPONENT\"\nwait \"CANCEL\"\npause 1");
+        RoomRelay->AddPlayer("other", {{Keys::TeamId, {std::string("40010")}}});
+        CarryOutSteps("wait \"GET READY\"\npause 6");
+    }
+    void ExpectCoinsInAccount(int coins) {
+        AdvanceTime(30);
+        const auto account = Service<Backend>().Inventory();
+        AdvanceTime(1);
+        EXPECT_EQ(account.Result().Value.Currencies["GC"], coins);
+        EXPECT_EQ(S::GetUserCurrency(), coins);
+    }
+};
+// Whoever has exactly the fee could otherwise never play for it.
+TEST_F(LeagueMatchThatNeverBegins, GivesItsFeeBackOnce) {
+    RunInKilledProcess([this] {
+        LaunchToMainMenu(true);
+        S::DeductUserCurrency(S::GetUserCurrency() - 500);
+        AdvanceTime(1);
+        // The connection breaks right after the payment, so the device does not know that it was successful.
+        SimulatedBackendFault = [](std::string_view request) {
+            return request == "ChangeCurrency" ? std::optional<std::string>("ResponseLost") : std::nullopt;
+        };
+        FindOpponent();
+        RoomRelay->RemovePlayer("other");
+        CarryOutSteps("wait \"SESSION ENDED\"\npause 1\ntap \"OK\"\nwait \"QUICK MATCH\"\npause 1");
+        SimulatedBackendFault = nullptr;
+        ExpectCoinsInAccount(500);
+        // The game is killed as soon as the payment is answered.
+        SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
+            static bool isPaid = false;
+            if (isPaid) {
+                FlushSaves();
+                _exit(HasFailure());
+            }
+            isPaid = request == "ChangeCurrency";
+            return std::nullopt;
+        };
+        FindOpponent();
+        AdvanceTime(30);
+        ADD_FAILURE() << "nothing was paid";
+    });
+    LaunchToMainMenu(false);
+    ExpectCoinsInAccount(500);
+}
+
 TEST_F(OnlineMatchTest, EndsBeforePlayWhenTheOtherLeavesOrTheConnectionIsTooSlow) {
     const auto game = CGameFSM::S_FSM;
     const auto entry = FindFirstInScenes<CFirstInningEntryState>();
@@ -376,7 +438,6 @@ TEST_F(OnlineMatchTest, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
     ServiceSlot<Backend>() = server;
     PlayfabManager::PlayfabId = "P1";
     Preferences::Set(PlatformServices::PLAYER_ID, PlayfabManager::PlayfabId);
-    CGameSettings::m_UseEconomy = false; // without the economy, `PayEntryFee` needs no answer from the server
     const auto game = CGameFSM::S_FSM;
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     ASSERT_TRUE(score);

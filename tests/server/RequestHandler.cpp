@@ -274,6 +274,13 @@ TEST_F(RequestHandlerTest, CountsAMatchOnceWhenBothSayTheSame) {
     EXPECT_EQ(prize(Bob, ""), nullptr); // payments without an idempotency key are allowed, but each match is paid only once
     EXPECT_EQ(prize(Bob, ""), "NotPlayed");
     EXPECT_EQ(Coins(Bob), 109);
+    // Cid finds nobody and plays against the AI. His phone may have slept during the search.
+    for (int searches = 0; searches < 2; ++searches) {
+        Ask(Cid, "Seek", {"other kind " + Run, ""});
+        Ask(Cid, "Stop");
+        EXPECT_EQ(prize(Cid, "won"), nullptr);
+        EXPECT_EQ(prize(Cid, "won again"), "NotPlayed");
+    }
 }
 
 TEST_F(RequestHandlerTest, BelievesWhoWonWhenTheOtherLostHisLine) {
