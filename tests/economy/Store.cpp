@@ -115,6 +115,25 @@ TEST_F(GameTest, AGroundIsSoldOnceAndForItsPrice) {
     CarryOutSteps("gone HARBOUR/Rent");
 }
 
+TEST_F(GameTest, WhoIsShortOfMoneyIsLedToItAndBack) {
+    StartGameToMenu();
+    for (const auto& [missing, sold] : {std::pair(CatalogItemType::CASH, "RECOMMENDED"), {CatalogItemType::COINS, "144000"}}) {
+        CGameSettings::InvokeInsufficientCurrencyPopup(missing);
+        CarryOutSteps("wait \"GET MORE\"\npause 0.3\ntap \"GET MORE\"\nwait \"" + std::string(sold) +
+                      "\"\npause 0.3\ntap Back\nwait \"QUICK MATCH\"\npause 0.3");
+    }
+}
+
+TEST_F(GameTest, ASaleThatEndsBeforeTheAnswerIsNotPaidAtThePriceAfterIt) {
+    StartGameToMenu();
+    auto& pack = *std::ranges::find(Catalog::Current()->m_CatalogItems, "CARD_PACK_3", &CatalogItem::ItemId);
+    CarryOutSteps(
+        "tap Right/Coins\nwait \"144000\"\ntap \"CARDS\"\nwait \"STAR PACK\"\npause 0.5\ntap \"7000\"\nwait Buttons/Yes");
+    pack.SaleEndTime = DateTime{DateTime::Utc().Seconds - 1}.Format("dd-MM-yyyy HH:mm:ss");
+    CarryOutSteps("tap Buttons/Yes\nwait \"NOT BOUGHT\"\npause 0.3\ntap \"OK\"\npause 0.3\ntap \"7000\"\nwait \"9000 COINS\"");
+    EXPECT_EQ(CGameSettings::GetUserCurrency(), 25000);
+}
+
 TEST(StoreOffers, TellHowLongTheyLast) {
     const DateTime now = *DateTime::Parse("20-12-2026 12:00:00", "dd-MM-yyyy HH:mm:ss");
     for (const auto& [end, text] : {std::pair("", ""),

@@ -1,15 +1,17 @@
 // Tests that every commentator has a recording for every event.
-#include "GameTest.h"
 #include "data/BallEnums.h"
 #include "data/BattingEnums.h"
+#include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Preferences.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "match/WholeMatch.h"
 #include "platform/assets/Assets.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Objects.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "presentation/CCommentary.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
@@ -47,6 +49,30 @@ TEST_F(Commentators, SpeakOfEveryEvent) {
         }
         EXPECT_EQ(told.size(), 38u) << "of the 41, three are asked for by nobody";
     }
+}
+class RentedVoice : public WholeMatch {
+protected:
+    void SetUp() override { GameTest::SetUp(); }
+};
+TEST_F(RentedVoice, IsPaidOnceThoughTheGameClosesAtOnce) {
+    const std::string choose = "tap Header/Voice\nwait \"COMMENTARY\"\npause 0.3\ntap EZRO_ENGLISH\npause 0.3\n";
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(true);
+        S::DeductUserCurrency(S::GetUserCurrency() - 200); // exactly enough
+        AdvanceTime(1);
+        SimulatedBackendFault = [isPaid = false](std::string_view request) mutable -> std::optional<std::string> {
+            if (isPaid) _exit(HasFailure());
+            isPaid = request == "ChangeCurrency";
+            return std::nullopt;
+        };
+        CarryOutSteps(choose + "tap EZRO_ENGLISH/Rent\nwait \"RENT THIS VOICE?\"\npause 0.3\ntap \"200 COINS\"\npause 5");
+        ADD_FAILURE() << "nothing was paid";
+    });
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
+        EXPECT_EQ(S::GetUserCurrency(), 0);
+        CarryOutSteps(choose + "tap \"CHOOSE\"\npause 3\nexpect EZRO_ENGLISH \"SPEAKS\"");
+    });
 }
 TEST_F(Commentators, AreMentionedToAReturningPlayerWhereTheConfigurationWantsIt) {
     StartGameToMenu();

@@ -217,6 +217,8 @@ TEST_F(MatchSetUpTest, ARentedGroundLastsOneMatch) {
     // the rent would leave one coin too few for the match's entry fee
     CarryOutSteps("tap HARBOUR/Rent\nwait \"NOT ENOUGH COINS\"\npause 0.5\ntap GENERIC_DB/Ok\npause 0.5");
     --S::m_Match_Entry_Fee_GC; // now it leaves just enough
+    S::AddPremiumCurrency(30); // now the user has just enough cash to buy the ground
+    CarryOutSteps("pause 1\ntap HARBOUR/Own\nwait \"CONFIRMATION\"\npause 0.5\ntap GENERIC_DB/No\npause 0.5");
     S::DeductPremiumCurrency(S::GetUserPremiumCurrency());
     // the user has no cash left, but can buy the ground for coins in the store
     CarryOutSteps("pause 1\ntap HARBOUR/Own\nwait \"TO THE STORE\"\npause 0.5\ntap GENERIC_DB/No\npause 0.5");
@@ -247,6 +249,10 @@ TEST_F(MatchSetUpTest, ARentedGroundLastsOneMatch) {
     EXPECT_EQ(S::GetCheckPointData(S::ETournamentMode::None)->m_SelectedStadiumItemID, "STADIUM_HARBOUR");
     EXPECT_EQ(S::m_SelectedStadiumScene, S::EGameScenes::GameScene_07_V1);
 
+    VQ_UIManager::Instance()->ShowPage(Page::STADIUM_SELECTION_PAGE);
+    EXPECT_TRUE(harbour.IsOpen()) << "whoever leaves at the toss has rented it for his next match";
+    VQ_UIManager::Instance()->HidePage(Page::STADIUM_SELECTION_PAGE);
+    page.LockRentedStadiumForCurrentTeamIdMode(); // as at the next toss
     S::ConsumeInventoryItem("STADIUM_HARBOUR");
     AdvanceTime(1);
     // the page opens for another match, while the first one is unfinished

@@ -125,6 +125,8 @@ TEST_F(Squad, AnUpgradeCostsWhatThePageSaysAndIsFeltInTheNextMatch) {
     EXPECT_EQ(S::GetPlayerSH(id), 1);
     for (int i = 0; i < 3; ++i) page.onClickBattingUpgradePlus();
     EXPECT_NE(page.m_BattingPlan->Text.find("Shots +11"), std::string::npos) << page.m_BattingPlan->Text;
+    S::DeductUserCurrency(S::GetUserCurrency() - page.upgradeCost);
+    ASSERT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == page.upgradeCost; }, 5)); // exactly enough
     page.OnClickUpgradeButton();
     ASSERT_TRUE(WaitUntil([&] { return page.upgradePopup->IsActive(); }, 5));
     EXPECT_NE(page.battingUpgradeRewardText->Text.find("Shots +11"), std::string::npos);
@@ -316,7 +318,7 @@ TEST_F(Squad, AnUpgradeThatAnOlderGameDidNotFinishCostsNothing) {
 }
 
 TEST_F(Squad, TheTeamUpgradeSpendsItsBudgetOnceOverTheEleven) {
-    AddCoins(10000);
+    AddCoins(5000); // exactly enough for three blocks
     Game().ChangeToTeamUpgradeState();
     AdvanceFrames(2);
     auto& page = Get<CTeamUpgradeManagement>(Page::TEAM_UPGRADE);
