@@ -57,6 +57,10 @@ TEST_F(Academy, IsLostTriedAgainWonAndPaidOnce) {
     EndMatch(true); // a second victory in the same task brings no reward
     EXPECT_TRUE(Shown(Page::ZRT_ACADEMY_SELECTION_PAGE));
     EXPECT_EQ(S::GetUserCurrency(), before - 2 * fee + reward);
+    Series->m_CurrentMatchId = "s0c0t1"; // the next task has a reward of its own
+    Series->PayRewardOnce();
+    const int both = reward + Series->GetSoftCurrencyReward("s0c0t1");
+    EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == before - 2 * fee + both; }, 3));
     S::DeductUserCurrency(S::GetUserCurrency());
     ASSERT_TRUE(WaitUntil([] { return S::GetUserCurrency() == 0; }, 5));
     EXPECT_GT(Series->GetSoftCurrencyBet("s0c0t1"), 0);

@@ -230,6 +230,12 @@ TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
     const auto page = [] { return Shown(Page::ZRT_VAULT_CHALLENGE_SELECTION_PAGE).As<CZRTVaultMenuPage>(); };
     ASSERT_TRUE(WaitUntil([&] { return static_cast<bool>(page()); }));
     EXPECT_EQ(S::GetUserCurrency(), before - fee + reward);
+    const auto& other = series->m_ListOfSkillMatches.back()->MatchId; // each match has a reward of its own
+    const std::string match = std::exchange(series->m_CurrentMatchId, other);
+    series->PayRewardOnce();
+    const int both = reward + series->GetSoftCurrencyReward(other);
+    EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == before - fee + both; }, 3));
+    series->m_CurrentMatchId = match;
     page()->OnClickStart(); // tapped as soon as the page is visible
     GoToFirstBall();
 }

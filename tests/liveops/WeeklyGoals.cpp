@@ -178,27 +178,30 @@ TEST_F(WeeklyGoals, AreStillThereAfterAWrongDate) {
 }
 
 TEST_F(WeeklyGoals, OfLastWeekArePaidTheNextTimeTheMenuIsSeen) {
-    Goals = WeeklyGoalsManager::Instance;
-    const int coins = S::GetUserCurrency();
-    PlatformServices::Instance()->SetUserData(
-        WeeklyGoalsManager::PROGRESS_DATA_KEY,
-        R"({"endDate":"14-12-2020 00:00:00","goals":[{"goalID":"x","rewardID":"WG_2","rewardClaimed":false,"progressCount":3},
-            {"goalID":"y","rewardID":"WG_3","rewardClaimed":true,"progressCount":3},{"goalID":"z","progressCount":1}]})");
-    AdvanceTime(0.5f);
-    DestroyNow(Ref<SceneObject>(&Goals->Object()));
-    Goals = SceneObject::Create("Goals")->Add<WeeklyGoalsManager>();
-    Goals->OnMainMenuActivated();
-    SimulatedBackendFault = [isDone = std::make_shared<bool>(false)](std::string_view request) -> std::optional<std::string> {
-        if (request != "Buy" || std::exchange(*isDone, true)) return std::nullopt;
-        return "Unavailable";
-    };
-    CarryOutSteps("wait \"GOALS YOU REACHED\"\nexpect \"600\"\ntap \"COLLECT\"\npause 1");
-    EXPECT_EQ(S::GetUserCurrency(), coins);
-    EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins + 600; }, 15))
-        << "it is owed, whatever the account answers first";
-    SimulatedBackendFault = nullptr;
-    EXPECT_EQ(Goals->CountUnclaimedRewards(), 0);
-    EXPECT_FALSE(Goals->showRewardPopUp);
+    for (const std::string week : {"14-12-2020", "21-12-2020"}) { // the same goals pay again in another week
+        Goals = WeeklyGoalsManager::Instance;
+        const int coins = S::GetUserCurrency();
+        PlatformServices::Instance()->SetUserData(WeeklyGoalsManager::PROGRESS_DATA_KEY,
+                                                  R"({"endDate":")" + week + R"( 00:00:00","goals":[
+                {"goalID":"w","rewardID":"WG_2","rewardClaimed":false,"progressCount":3},
+                {"goalID":"x","rewardID":"WG_2","rewardClaimed":false,"progressCount":3},
+                {"goalID":"y","rewardID":"WG_3","rewardClaimed":true,"progressCount":3},{"goalID":"z","progressCount":1}]})");
+        AdvanceTime(0.5f);
+        DestroyNow(Ref<SceneObject>(&Goals->Object()));
+        Goals = SceneObject::Create("Goals")->Add<WeeklyGoalsManager>();
+        Goals->OnMainMenuActivated();
+        SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
+            if (request == "Buy") return "Unavailable";
+            return std::nullopt;
+        };
+        CarryOutSteps("wait \"GOALS YOU REACHED\"\nexpect \"600\"\ntap \"COLLECT\"\npause 1");
+        EXPECT_EQ(S::GetUserCurrency(), coins);
+        SimulatedBackendFault = nullptr;
+        EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins + 1200; }, 15))
+            << "it is owed, whatever the account answers first";
+        EXPECT_EQ(Goals->CountUnclaimedRewards(), 0);
+        EXPECT_FALSE(Goals->showRewardPopUp);
+    }
 }
 
 TEST_F(WeeklyGoals, CountSimulatedBallsLikePlayedOnes) {

@@ -737,6 +737,9 @@ TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
         const std::string own = Score->m_UserMatchData->m_TeamFullName, opponent = Score->m_OpponentMatchData->m_TeamFullName;
         Game->SetupMatchExit();
         ASSERT_TRUE(WaitUntil(IsCareerMapShown, 60));
+        SelectCareerStep(1, step);
+        EXPECT_FALSE(SerializedSave::FileExist(Manager->MatchSaveFileName())) << "it waits in another chapter";
+        SelectCareerStep(0, step);
         StoreQuickMatchTeam(40010); // the resumed match must keep the team that began it
         CarryOutSteps(
             step == 6
@@ -838,18 +841,20 @@ TEST_F(Careers, OnlyTheNewestStepOpensAnother) {
     EXPECT_EQ(CCareerModeManager::ActiveStepIndex(), 1);
     win(0, 0);
     EXPECT_FALSE(Manager->GetProgressData().IsUnlocked(0, 2));
-    for (int step = 1; step < 8; ++step) win(0, step);
+    const auto winAndGetPaid = [&](int chapter, int step) {
+        AdvanceTime(0.5f);
+        const int coins = S::GetUserCurrency();
+        win(chapter, step);
+        EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() >= coins + 300; }, 2)) << chapter << "." << step;
+    };
+    for (int step = 1; step < 8; ++step) winAndGetPaid(0, step);
     EXPECT_TRUE(Manager->GetProgressData().IsUnlocked(1, 0));
     EXPECT_EQ(std::pair(CCareerModeManager::ActiveChapterIndex(), CCareerModeManager::ActiveStepIndex()), std::pair(1, 0))
         << "what the map opens on";
     const std::string before = S::GetCareermodeProgressData();
     win(0, 7);
     EXPECT_EQ(S::GetCareermodeProgressData(), before);
-    AdvanceTime(1);
-    const int coins = S::GetUserCurrency();
-    win(1, 0);
-    AdvanceTime(1);
-    EXPECT_GE(S::GetUserCurrency() - coins, 300) << "the first step of each chapter pays";
+    winAndGetPaid(1, 0);
     S::SetCareermodeProgressData("{ not a career");
     win(1, 1);
     EXPECT_TRUE(Manager->GetProgressData().IsUnlocked(0, 0));

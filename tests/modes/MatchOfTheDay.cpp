@@ -92,11 +92,14 @@ TEST_F(MatchOfTheDay, PaysOnceForEachDay) {
     };
     reopen(1);
     EXPECT_NE(S::Match_Of_The_Day_Match_Id, first);
-    CarryOutSteps("expect Day/Reward \"" + std::to_string(S::m_Reward_Win_MatchOfTheDay) + "\"");
+    const int next = S::m_Reward_Win_MatchOfTheDay;
+    CarryOutSteps("expect Day/Reward \"" + std::to_string(next) + "\"");
+    Today->PayRewardOnce();
+    EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == before + reward + next; }, 3));
     reopen(-1);
     EXPECT_EQ(S::Match_Of_The_Day_Match_Id, first);
     CarryOutSteps("expect Day \"CLAIMED\"");
-    EXPECT_EQ(S::GetUserCurrency(), before + reward);
+    EXPECT_EQ(S::GetUserCurrency(), before + reward + next);
 }
 
 // The user may leave during the celebration and return on another day, so the reward must be paid before it.

@@ -139,7 +139,7 @@ TEST_P(CupMatchTest, BringsTheCupAndItsPrize) {
     AdvanceTime(2);
     EXPECT_FALSE(Shown(Page::RESULT_PAGE)) << "first the cup goes round";
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
-    EXPECT_TRUE(WaitUntil([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
+    EXPECT_TRUE(WaitUntil([&] { return S::GetUserPremiumCurrency() == cash + Tournaments::CashPrizeOf(Cup, 2); }, 3));
     ReturnToCupSelection();
     EXPECT_EQ(Tournaments::TimesWon(Cup), 1);
     EXPECT_FALSE(GameDataFolder::Read(file) || saved.empty());

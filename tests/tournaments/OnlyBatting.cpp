@@ -126,6 +126,14 @@ TEST_F(OnlyBattingModeTest, PayEachWinOnce) {
     payOut();
     AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), coins + 200);
+    const auto won = [] { return std::ranges::count(OnlyBatting::Steps(0), true, &OnlyBatting::Step::IsStepWon); };
+    for (const auto& step : OnlyBatting::Steps(0)) {
+        const auto before = won();
+        Score->m_UserMatchData = std::make_shared<CMatchDataVO>();
+        Game->OnlyBattingOpponentTeamLevel = step.Level;
+        OnlyBatting::SaveResultAndReward();
+        EXPECT_EQ(won() - before, !step.IsStepWon) << step.Team;
+    }
 }
 
 TEST_F(OnlyBattingModeTest, BringTheCupAtLast) {
