@@ -40,11 +40,15 @@ protected:
 };
 
 TEST_F(Academy, IsLostTriedAgainWonAndPaidOnce) {
-    const int before = S::GetUserCurrency();
+    const auto keep = [&](int coins) {
+        S::DeductUserCurrency(S::GetUserCurrency() - coins);
+        EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins; }, 5));
+    };
     OpenSeason();
+    const int fee = Series->GetSoftCurrencyBet("s0c0t0"), reward = Series->GetSoftCurrencyReward("s0c0t0");
+    keep(2 * fee);
     CarryOutSteps("tap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play");
     GoToFirstBall();
-    const int fee = Series->GetSoftCurrencyBet("s0c0t0"), reward = Series->GetSoftCurrencyReward("s0c0t0");
     EndMatch(false);
     CarryOutSteps("expect \"RETRY BY SPENDING : " + std::to_string(fee) + " COINS\"\ntap \"RETRY\"");
     GoToFirstBall();
@@ -56,15 +60,18 @@ TEST_F(Academy, IsLostTriedAgainWonAndPaidOnce) {
     GoToFirstBall();
     EndMatch(true); // a second victory in the same task brings no reward
     EXPECT_TRUE(Shown(Page::ZRT_ACADEMY_SELECTION_PAGE));
-    EXPECT_EQ(S::GetUserCurrency(), before - 2 * fee + reward);
+    EXPECT_EQ(S::GetUserCurrency(), reward);
     Series->m_CurrentMatchId = "s0c0t1"; // the next task has a reward of its own
     Series->PayRewardOnce();
     const int both = reward + Series->GetSoftCurrencyReward("s0c0t1");
-    EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == before - 2 * fee + both; }, 3));
-    S::DeductUserCurrency(S::GetUserCurrency());
-    ASSERT_TRUE(WaitUntil([] { return S::GetUserCurrency() == 0; }, 5));
-    EXPECT_GT(Series->GetSoftCurrencyBet("s0c0t1"), 0);
-    EXPECT_FALSE(Series->DeductBetAmountForSelectedMatchEntry("s0c0t1"));
+    EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == both; }, 3));
+    const int next = Series->GetSoftCurrencyBet("s0c0t1");
+    EXPECT_GT(next, 0);
+    keep(next);
+    EXPECT_TRUE(Series->DeductBetAmountForSelectedMatchEntry("s0c0t1"));
+    AdvanceTime(0.5f);
+    EXPECT_EQ(S::GetUserCurrency(), 0);
+    EXPECT_FALSE(Series->DeductBetAmountForSelectedMatchEntry("s0c1t0"));
 }
 
 // The game was closed between payment and match, and the user plays other tasks first.

@@ -205,6 +205,7 @@ TEST_F(LiveChallenge, PaidYesterdayIsPaidToday) {
 
 TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
     const int before = S::GetUserCurrency();
+    S::DeductPremiumCurrency(S::GetUserPremiumCurrency() - 5); // exactly enough for one match
     CarryOutSteps(
         "tap \"CAREER AND MORE\"\npause 0.7\ntap \"THE VAULT\"\nwait \"HARBOUR DAYS\"\npause 1\ntap \"HARBOUR DAYS\"\n"
         "wait \"IF YOU WIN\"\npause 0.5\ntap \"UNLOCK\"\nwait \"UNLOCK THIS MATCH?\"\npause 0.3\ntap \"YES\"\npause 0.7\ntap "

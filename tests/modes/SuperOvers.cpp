@@ -61,7 +61,9 @@ protected:
 };
 
 TEST_F(SuperOversTest, LostTiedAndWon) {
-    const int coins = S::GetUserCurrency(), cash = S::GetUserPremiumCurrency();
+    constexpr int coins = 300, cash = 2; // exactly enough for the match and another try
+    S::DeductUserCurrency(S::GetUserCurrency() - coins);
+    S::DeductPremiumCurrency(S::GetUserPremiumCurrency() - cash);
     Begin("M1");
     EXPECT_FALSE(S::IsPlayerBatting) << "who batted first bowls first";
     EXPECT_EQ(S::GetUserPremiumCurrency(), cash - 2);
