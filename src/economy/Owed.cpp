@@ -59,10 +59,11 @@ Task<> RetryUntilRewardsPaid() {
 Task<bool> Send(std::string account, OwedReward reward) {
     const auto answer = co_await PlayfabManager::SendWithRetries([reward] { return RequestReward(reward); }, account);
     if (answer.Error == "NotSignedIn") co_return false; // nobody is signed in, or another account is
-    // These errors are final: the user owns the item already, the server does not sell it for real money, it knows of no such
-    // match, or the balance is too small for a fee. The reward is removed.
-    const bool isVain = answer.Error == "AlreadyOwned" || answer.Error == "PurchasingUnavailable" ||
-                        answer.Error == "NotPlayed" || answer.Error == "InsufficientFunds";
+    // These errors are final: the user owns the item already, the server does not sell it for real money, or the balance is too
+    // small for a fee. The reward is removed. "NotPlayed" is not final: if the server was away when the match began, the next
+    // search for an opponent counts in its place.
+    const bool isVain =
+        answer.Error == "AlreadyOwned" || answer.Error == "PurchasingUnavailable" || answer.Error == "InsufficientFunds";
     if (!answer && !isVain) {
         DebugUtils::Error("Still owed: " + reward.Item + reward.Currency + ", " + answer.Message);
         RetryUntilRewardsPaid();

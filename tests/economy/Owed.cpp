@@ -88,8 +88,13 @@ TEST_F(OwedRewards, AreForgottenWhereTheyNeverCome) {
             EXPECT_TRUE(WaitUntil([&] { return paid.IsDone(); }, 10));
             EXPECT_EQ(isOwed(), stays) << answer;
         }
-        SimulatedBackendFault = nullptr;
         EXPECT_EQ(Cash(), 0);
+        // The server was away when the user looked for an opponent, so it does not know of the match that he has won.
+        Owed::Add({.Item = "VPL_MP_REWARD"});
+        SimulatedBackendFault = [](std::string_view) { return "NotPlayed"; };
+        AdvanceTime(15);
+        SimulatedBackendFault = nullptr;
+        EXPECT_TRUE(isOwed());
     });
 }
 
