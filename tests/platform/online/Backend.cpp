@@ -170,8 +170,12 @@ TEST_F(OnlineAccounts, GiveUpAllAtOnceWhileNoServerIsThere) {
 // backup.
 TEST_F(OnlineAccounts, AreWholeInOneFileOnceTheServerHasEnded) {
     TestServers servers;
-    const auto account = Service<Backend>().SignIn("Eve's secret");
-    ASSERT_TRUE(WaitInRealTime([&] { return account.IsDone(); }));
+    ASSERT_TRUE(WaitInRealTime( // on a busy machine the servers may start too late for the first request
+        [] {
+            const auto account = Service<Backend>().SignIn("Eve's secret");
+            return WaitInRealTime([&] { return account.IsDone(); }) && account.Result();
+        },
+        120));
     const std::string notYetThere = servers.Folder + "/players.sqlite-wal";
     ASSERT_TRUE(std::filesystem::exists(notYetThere));
     servers.Stop(0, SIGTERM);
