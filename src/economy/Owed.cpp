@@ -140,15 +140,14 @@ std::string Owed::BeginFee(const std::string& currency, int amount) {
     Add({.Once = KeyOfReturnedFee(key), .Currency = currency, .Amount = amount, .Fee = key}, account);
     return key;
 }
-void Owed::EndFee(const std::string& idempotencyKey, const std::string& error) {
-    if (!error.empty() && error != "InsufficientFunds") {
-        FeesBeingPaid().erase(idempotencyKey);
-        RetryUntilRewardsPaid();
-        return;
+void Owed::EndFee(const std::string& idempotencyKey, const std::string& error, const std::function<void()>& storePurchase) {
+    {
+        const PlayfabManager::ImmediateSaving saving;
+        storePurchase();
     }
-    // The callback may have sent requests to store the purchase. Answers arrive in the order of the requests.
-    Service<Backend>().Now().Then([idempotencyKey](const auto&) {
-        const auto fee = FeesBeingPaid().extract(idempotencyKey);
-        if (fee) RemoveReward(fee.mapped(), KeyOfReturnedFee(idempotencyKey));
-    });
+    const auto fee = FeesBeingPaid().extract(idempotencyKey);
+    if (error.empty() || error == "InsufficientFunds")
+        RemoveReward(fee.mapped(), KeyOfReturnedFee(idempotencyKey));
+    else
+        RetryUntilRewardsPaid();
 }

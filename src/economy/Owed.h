@@ -28,9 +28,9 @@ struct OwedRewardsPayoutResult {
 };
 Task<OwedRewardsPayoutResult> Pay(std::string teller = "");
 
-// A fee changes nothing in the account but the balance. What it pays for is stored on the device, once the payment is answered.
-// So the fee is owed to the user until then: if the game is killed or the answer is lost, he gets it back. `BeginFee` returns the
-// idempotency key for the payment, `EndFee` is called after the payment's callback.
-std::string BeginFee(const std::string& currency, int amount);
-void EndFee(const std::string& idempotencyKey, const std::string& error);
+// A fee changes nothing in the account but the balance. What it pays for is stored by the callback of the payment. So the fee is
+// owed to the user until then: if the game is killed or the answer is lost, he gets it back.
+std::string BeginFee(const std::string& currency, int amount); // returns the payment's idempotency key
+// Calls `storePurchase`. What it saves reaches the disk together with the end of the debt.
+void EndFee(const std::string& idempotencyKey, const std::string& error, const std::function<void()>& storePurchase);
 } // namespace Owed

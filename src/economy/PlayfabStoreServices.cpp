@@ -134,8 +134,10 @@ public:
                 }
                 Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
                 self->OnPurchaseCallback.Dispatch(isBought);
-                if (callback) callback(isBought);
-                if (!fee.empty()) Owed::EndFee(fee, answer.Error);
+                const auto callBack = [&] {
+                    if (callback) callback(isBought);
+                };
+                fee.empty() ? callBack() : Owed::EndFee(fee, answer.Error, callBack);
             });
     }
 
@@ -297,8 +299,10 @@ private:
         if (!answer && claim) claim->KeepIdempotencyKeyForRetry();
         if (answer.Error == "Unavailable" && data && !payment.UserData.empty())
             CheckUnansweredPayment(self, data, payment.UserData, claim);
-        if (callback) callback(static_cast<bool>(answer));
-        if (!fee.empty()) Owed::EndFee(fee, answer.Error);
+        const auto callBack = [&] {
+            if (callback) callback(static_cast<bool>(answer));
+        };
+        fee.empty() ? callBack() : Owed::EndFee(fee, answer.Error, callBack);
     }
 
     // Called after a payment without an answer. If the account contains the data that the payment should have written, the

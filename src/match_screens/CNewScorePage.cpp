@@ -218,7 +218,7 @@ void CNewScorePage::SuperOverMatchRestart() {
         return;
     m_SuperOverManager->OnMatchRetryDebitFee(
         [this] {
-            CGameFSM::S_FSM->MatchScoreManager->DeleteSavedMatch();
+            CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileName()); // at once: it would ask for the fee again
             PlaySuperOverAgain();
             m_SuperOverManager->ClearAllBatingAndBowlingList();
         },

@@ -17,6 +17,14 @@ struct PlayfabManager {
     static std::string AppendLastErrorReason(std::string text);
     // The text for a failed payment. It does not promise that nothing was charged if there was no response.
     static std::string PaymentErrorText();
+    // While such an object exists, changes of the user's data are saved on the device before they are sent. Normally this happens
+    // only if the response is late.
+    struct ImmediateSaving {
+        static inline int Count = 0;
+        ImmediateSaving() { ++Count; }
+        ImmediateSaving(const ImmediateSaving&) = delete;
+        ~ImmediateSaving() { --Count; }
+    };
     // Repeats a request until it succeeds, for data without which the game cannot start.
     template <class T> static Task<T> RepeatUntilSuccess(std::function<Reply<T>()> request, std::string errorText) {
         for (float wait = 1; true; wait = std::min(5.0f, wait * 2)) {

@@ -54,7 +54,7 @@ protected:
     void Write(Pairs pairs, ResultCallback callback) {
         UpdateLocalData(pairs);
         // Replaces older values in the list of unsent changes, which the next run would send if the game ended now.
-        if (Preferences::Has(UnsentChangesKey())) SaveUnsentChanges(pairs);
+        if (PlayfabManager::ImmediateSaving::Count > 0 || Preferences::Has(UnsentChangesKey())) SaveUnsentChanges(pairs);
         const auto sent = LatestSaveReply = Save(this->shared_from_this(), pairs);
         SaveUnsentIfReplyIsSlow(this->shared_from_this(), sent, pairs);
         sent.Then([callback, self = this->shared_from_this()](const Task<Answer<Nothing>>& task) {

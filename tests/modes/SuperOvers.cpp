@@ -488,11 +488,6 @@ TEST_F(SuperOversInKilledGame, OfOnesOwnAskAgainAfterADefeat) {
         ADD_FAILURE() << "nothing was paid";
     });
     RunInKilledProcess([&] {
-        toQuestion();
-        CarryOutSteps("tap Pay\npause 2"); // the fee that was paid before the restart has come back
-        FlushSaves();
-    });
-    RunInKilledProcess([&] {
         LaunchToMainMenu(false);
         CarryOutSteps(goOn + play);
         tie();

@@ -338,7 +338,6 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
             const auto reply = Account->ConsumeItem(instance, uses);
             return IsReplyLost ? ServiceRequestQueue::ReplyWithError<Nothing>("Unavailable", "") : reply;
         }
-        Reply<DateTime> Now() override { return TaskCompletionSource<Answer<DateTime>>().Result(); } // silent for a long time
     };
     const auto line = std::make_shared<Line>();
     ServiceSlot<Backend>() = line;
@@ -399,7 +398,7 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
     for (const bool isBroken : {true, false}) pays(100, nullptr, isBroken);
     EXPECT_TRUE(paid(800)) << "a fee that saves nothing else";
     for (const bool isBroken : {true, false}) pays(100, nullptr, isBroken);
-    EXPECT_TRUE(paid(900)) << "the next one, before the purchase with the first one is known to be complete";
+    EXPECT_TRUE(paid(900)) << "the next one";
     pays(Coins(), nullptr, true); // exactly what he has
     line->IsReplyLost = false;
     Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
@@ -433,29 +432,42 @@ TEST_F(Accounts, EachRequestMayFailOnce) {
 }
 
 TEST_F(Accounts, AFeeIsPaidOnceHoweverOftenTheGameIsKilled) {
-    // after the account has taken the fee, but before everything that it pays for is saved
-    RunInKilledProcess([this] {
-        RestartServices();
-        ASSERT_EQ(SignIn(), true);
-        SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
-            if (request == "Now") _exit(HasFailure());
-            return std::nullopt;
-        };
-        CGameSettings::DeductUserCurrency(100);
-        AdvanceTime(1);
-        ADD_FAILURE() << "nothing was paid";
-    });
+    // The account has taken the fee. The game is killed either before or after it has saved what the user gets for it.
+    for (const bool isSaved : {false, true}) {
+        RunInKilledProcess([&] {
+            RestartServices();
+            ASSERT_EQ(SignIn(), true);
+            SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
+                if (request == "SetUserData") _exit(HasFailure());
+                return std::nullopt;
+            };
+            CGameSettings::DeductUserCurrency(100, [&](bool) {
+                if (!isSaved) _exit(HasFailure());
+                PlatformServices::Instance()->SetUserData("ticket", "paid");
+            });
+            AdvanceTime(1);
+            ADD_FAILURE() << "nothing was paid";
+        });
+        RunInKilledProcess([&] {
+            RestartServices();
+            ASSERT_EQ(SignIn(), true);
+            AdvanceTime(3);
+            EXPECT_EQ(Coins(), isSaved ? 24900 : 25000);
+            EXPECT_EQ(LoadUserDataFromBackend("ticket"), isSaved ? "paid" : "");
+            Preferences::Flush();
+        });
+    }
     RestartServices();
     ASSERT_EQ(SignIn(), true);
-    ASSERT_TRUE(WaitUntil([this] { return Coins() == 25000; }, 5));
+    ASSERT_TRUE(WaitUntil([this] { return Coins() == 24900; }, 5));
     const auto pay = [this](int expected) {
         bool isPaid = false;
         CGameSettings::DeductUserCurrency(100, [&](bool success) { isPaid = success; });
         EXPECT_TRUE(WaitUntil([&] { return isPaid && Coins() == expected; }, 5)) << Coins();
         AdvanceTime(0.2f);
     };
-    pay(24900);
-    pay(24800); // the same amount again is a new payment, not a repetition
+    pay(24800);
+    pay(24700); // the same amount again is a new payment, not a repetition
     // User data is saved in the same request as the payment.
     bool isPaid = false;
     CGameSettings::DeductUserCurrency(100, [&](bool success) { isPaid = success; }, {"", {{"cup", "entered"}}});
