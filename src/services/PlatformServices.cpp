@@ -26,8 +26,9 @@ void PlayfabManager::RecordLastError(const std::string& error, const std::string
     IsLastRequestOutcomeUnknown = error == "Unavailable" && !Online::ServerAddress().empty();
     ErrorForPlayer = error == "NoRoom" || error == "ReadOnly" || error == "NoWay" ? message
                      : error == "TooMuch"                                         ? "This is more than you can still get today"
-                     : IsLastRequestOutcomeUnknown                                ? "The server does not answer"
-                                                                                  : "";
+                     : error == "NotPlayed"        ? "You get it when you next look for an opponent"
+                     : IsLastRequestOutcomeUnknown ? "The server does not answer"
+                                                   : "";
 }
 Reply<> PlayfabManager::SendWithRetries(std::function<Reply<>()> request, std::string account) {
     // after these errors, the server would refuse the same request again
