@@ -12,6 +12,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Time.h"
 #include "platform/interface/Interface.h"
 #include "platform/online/Online.h"
 #include "platform/services/Service.h"
@@ -34,8 +35,12 @@ Reply<> PlayfabManager::SendWithRetries(std::function<Reply<>()> request, std::s
     // after these errors, the server would refuse the same request again
     constexpr std::array final{"InsufficientFunds", "AlreadyOwned", "WrongPrice",
                                "TooMuch",           "NotPlayed",    "PurchasingUnavailable"};
+    // If the first response is that late, the server is silent, and the request was repeated already. More tries would take
+    // minutes.
+    constexpr double longest = 10; // in seconds
+    const double start = Time::RealNow();
     Answer<Nothing> answer;
-    for (int tries = 0; tries < 3; ++tries) {
+    for (int tries = 0; tries < 3 && Time::RealNow() < start + longest; ++tries) {
         if (tries > 0) co_await RealSeconds(static_cast<float>(tries));
         if (PlayfabId != account) co_return Answer<Nothing>{{}, "NotSignedIn", "another player's account is open"};
         answer = co_await request();
