@@ -280,10 +280,13 @@ private:
             payment.IdempotencyKey = payment.UserData.empty() ? fee = Owed::BeginFee(price.Type, price.Value)
                                                               : claim.emplace(price, payment.UserData).IdempotencyKey;
         const std::string account = PlayfabManager::PlayfabId;
-        // An earlier failed save of the same data is repeated first. After the payment, it would undo the purchase.
+        // An earlier failed save of the same data is repeated first. After the payment, it would undo the purchase. If that takes
+        // long, the server is silent, and the payment is not sent: its answer would come when the user no longer waits for it.
+        const double start = Time::RealNow();
         if (const auto older = PlatformServices::Current<IUserDataService>(); older && !payment.UserData.empty())
             co_await older->ResendFailedSaves(payment.UserData);
-        const auto request = [price, payment, isFee = !fee.empty()] {
+        const auto request = [price, payment, isFee = !fee.empty(), isSilent = Time::RealNow() > start + 10] {
+            if (isSilent) return ServiceRequestQueue::ReplyWithError<Nothing>("Unavailable", "the service does not answer");
             // What a fee pays for is stored on the device. On a full disk it would be lost when the game is closed.
             if (isFee && !Preferences::HasLastWriteSucceeded())
                 return ServiceRequestQueue::ReplyWithError<Nothing>("NoRoom", "There is no room left on this device");

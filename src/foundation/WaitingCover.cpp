@@ -15,7 +15,7 @@ std::shared_ptr<void> WaitingCover::Hold(double secondsUntilSign) {
     return wait;
 }
 void WaitingCover::Update() {
-    constexpr double longest = 60; // in seconds; all requests have failed by then, so this answer will never come
+    constexpr double longest = 120; // in seconds; all requests have failed by then, so this answer will never come
     auto wait = Current.lock();
     const double now = Time::RealNow();
     if (wait && now > wait->Start + longest) {

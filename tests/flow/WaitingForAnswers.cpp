@@ -127,7 +127,7 @@ TEST_F(WaitingForAnswers, MessagesCanBeReadMeanwhile) {
 
 TEST_F(WaitingForAnswers, AnAnswerThatNeverComesLeavesTheNextPaymentCovered) {
     const auto lost = WaitingCover::Hold();
-    CarryOutSteps("pause 61\ntap Right/Cash\nwait \"RECOMMENDED\"\npause 0.5");
+    CarryOutSteps("pause 121\ntap Right/Cash\nwait \"RECOMMENDED\"\npause 0.5");
     const auto next = WaitingCover::Hold();
     EXPECT_EQ(PressEverything(), "");
 }
