@@ -35,8 +35,10 @@ void RemoveReward(const std::string& account, const std::string& once) {
 
 // Nobody knows whether the account has taken the fee. If not, it takes it now, because it accepts the key only once.
 Reply<> ReturnFee(OwedReward reward) {
+    const std::string account = PlayfabManager::PlayfabId;
     const auto taken = co_await Service<Backend>().ChangeCurrency(reward.Currency, -reward.Amount, {reward.Fee, {}});
     if (!taken) co_return taken;
+    if (PlayfabManager::PlayfabId != account) co_return Answer<Nothing>{{}, "NotSignedIn", "another player's account is open"};
     co_return co_await Service<Backend>().ChangeCurrency(reward.Currency, reward.Amount, {reward.Once, {}});
 }
 Reply<> RequestReward(const OwedReward& reward) {
@@ -85,15 +87,28 @@ Task<bool> RequestRewardOnce(const OwedReward& reward) {
     if (task.IsDone()) task = Send(LastAccountId(), reward);
     return task;
 }
+std::string KeyOfReturnedFee(const std::string& fee) { return "Returned " + fee; }
 void EnsureIdempotencyKey(OwedReward& reward) {
-    if (reward.Once.empty()) reward.Once = Md5(RandomBytes(16));
+    if (reward.Once.empty()) reward.Once = reward.Fee.empty() ? Md5(RandomBytes(16)) : KeyOfReturnedFee(reward.Fee);
 }
 // Fees whose payment is not complete: the accounts that pay them, by idempotency key.
 std::map<std::string, std::string>& FeesBeingPaid() {
     static std::map<std::string, std::string> fees;
     return fees;
 }
-std::string KeyOfReturnedFee(const std::string& fee) { return "Returned " + fee; }
+// Older versions of the game saved the idempotency key of a fee until its purchase was complete, and repeated it with the next
+// payment. The name of the preference is "Fee_", then perhaps an item, "GC_150_" and the account.
+void OweFeesOfOlderGame(const std::string& account) {
+    for (const std::string& name : Preferences::NamesWithPrefix("Fee_")) {
+        const size_t end = name.rfind('_'), amount = name.rfind('_', end - 1);
+        if (name.substr(end + 1) != account || amount < 6) continue;
+        Owed::Add({.Currency = name.substr(amount - 2, 2),
+                   .Amount = std::atoi(name.c_str() + amount + 1),
+                   .Fee = Preferences::Get(name, "")},
+                  account);
+        Preferences::Delete(name);
+    }
+}
 } // namespace
 
 void Owed::Add(OwedReward reward, std::string account) {
@@ -114,11 +129,16 @@ bool Owed::Has(const std::string& once) {
     return std::ranges::count(rewards, once, &OwedReward::Once) > 0;
 }
 Task<Owed::OwedRewardsPayoutResult> Owed::Pay(std::string teller) {
+    OweFeesOfOlderGame(LastAccountId());
     std::vector<std::pair<int, Task<bool>>> sent;
-    for (const OwedReward& reward : LoadOwedRewards(LastAccountId()))
-        if (reward.Teller == teller && !FeesBeingPaid().contains(reward.Fee))
-            sent.emplace_back(reward.Amount, RequestRewardOnce(reward));
     OwedRewardsPayoutResult paid;
+    for (const OwedReward& reward : LoadOwedRewards(LastAccountId())) {
+        if (reward.Teller != teller) continue;
+        if (FeesBeingPaid().contains(reward.Fee))
+            paid.AreAllPaid = false; // it may still have to be returned
+        else
+            sent.emplace_back(reward.Amount, RequestRewardOnce(reward));
+    }
     for (const auto& [amount, task] : sent) {
         const bool isPaid = co_await task;
         paid.AreAllPaid = paid.AreAllPaid && isPaid;
@@ -137,7 +157,7 @@ std::string Owed::BeginFee(const std::string& currency, int amount) {
     });
     const std::string key = unanswered == rewards.end() ? Md5(RandomBytes(16)) : unanswered->Fee;
     FeesBeingPaid()[key] = account;
-    Add({.Once = KeyOfReturnedFee(key), .Currency = currency, .Amount = amount, .Fee = key}, account);
+    Add({.Currency = currency, .Amount = amount, .Fee = key}, account);
     return key;
 }
 void Owed::EndFee(const std::string& idempotencyKey, const std::string& error, const std::function<void()>& storePurchase) {

@@ -4,7 +4,7 @@
 #pragma once
 
 struct OwedReward {
-    std::string Once = {}; // the idempotency key; random if left empty
+    std::string Once = {}; // the idempotency key; chosen by `Owed` if left empty
     std::string Item = {}; // id of a catalogue item; if it is empty, the reward is `Amount` of `Currency`
     std::string Currency = {};
     int Amount = 0;        // negative for a fee that the user owes, and for which the game does not wait

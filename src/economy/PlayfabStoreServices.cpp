@@ -34,33 +34,19 @@ std::map<std::string, std::string>& UnansweredPurchaseIdempotencyKeys() {
     static std::map<std::string, std::string> purchases;
     return purchases;
 }
-// A payment that also writes user data into the account. The names of these data say what is bought. If its answer is lost and
-// the user soon pays the same amount for the same thing, the same idempotency key is sent, so that it is charged only once. The
-// values may differ: the user may choose another ground or team before the next try.
-class PaymentWithUserData {
-public:
-    PaymentWithUserData(const Currency::Currency& price, const Texts& kept)
-        : Key(PlayfabManager::PlayfabId + price.Type + std::to_string(price.Value)) {
-        for (const auto& [name, value] : kept) Key += ' ' + name;
-        const auto earlier = UnansweredPaymentKeys().extract(Key);
-        IdempotencyKey = earlier && Time::RealNow() < earlier.mapped().second ? earlier.mapped().first : Md5(RandomBytes(16));
-    }
-    std::string IdempotencyKey;
-    void KeepIdempotencyKeyForRetry() const {
-        constexpr double soon = 600; // in seconds; a later payment is a new purchase, even if amount and data are the same
-        UnansweredPaymentKeys()[Key] = {IdempotencyKey, Time::RealNow() + soon};
-    }
-    // Called when the purchase has been found in the account, so that the next one is charged.
-    void ForgetIdempotencyKey() const { UnansweredPaymentKeys().erase(Key); }
-
-private:
-    std::string Key;
-    static std::map<std::string, std::pair<std::string, double>>& UnansweredPaymentKeys() {
-        // the idempotency key, and the time at which it expires
-        static std::map<std::string, std::pair<std::string, double>> names;
-        return names;
-    }
-};
+// Payments without an answer that also write user data into the account, such as a match's fee and set-up. If the user tries
+// again before `ResolveUnansweredPayment` knows what has become of a payment, it is repeated, so that it is charged only once.
+// The key says what was to be paid for: the account, the price, and the names of the data. Their values may differ, because the
+// user may choose another ground before the next try.
+std::map<std::string, PaymentKeyAndUserData>& UnansweredPayments() {
+    static std::map<std::string, PaymentKeyAndUserData> payments;
+    return payments;
+}
+std::string DescribePayment(const Currency::Currency& price, const Texts& bought) {
+    std::string text = PlayfabManager::PlayfabId + price.Type + std::to_string(price.Value);
+    for (const auto& [name, value] : bought) text += ' ' + name;
+    return text;
+}
 bool IsFee(const StoreItem& item) {
     CatalogueRecord record;
     return ReadJson(item.JsonData, record) && record.Uses == 0 && record.Bundle.BundledItems.empty() &&
@@ -274,12 +260,15 @@ private:
     static Task<> Deduct(std::shared_ptr<PlayFabCurrencyService> self, Currency::Currency price, ResultCallback callback,
                          PaymentKeyAndUserData payment) {
         const auto cover = WaitingCover::Hold();
-        std::string fee;
-        std::optional<PaymentWithUserData> claim;
-        if (payment.IdempotencyKey.empty()) // lets the payment be repeated safely if its answer is lost
-            payment.IdempotencyKey = payment.UserData.empty() ? fee = Owed::BeginFee(price.Type, price.Value)
-                                                              : claim.emplace(price, payment.UserData).IdempotencyKey;
         const std::string account = PlayfabManager::PlayfabId;
+        const Texts bought = payment.UserData;
+        std::string fee, what;
+        if (payment.IdempotencyKey.empty() && bought.empty()) {
+            payment.IdempotencyKey = fee = Owed::BeginFee(price.Type, price.Value);
+        } else if (payment.IdempotencyKey.empty()) {
+            const auto earlier = UnansweredPayments().extract(what = DescribePayment(price, bought));
+            payment = earlier ? earlier.mapped() : PaymentKeyAndUserData{Md5(RandomBytes(16)), bought};
+        }
         // An earlier failed save of the same data is repeated first. After the payment, it would undo the purchase. If that takes
         // long, the server is silent, and the payment is not sent: its answer would come when the user no longer waits for it.
         const double start = Time::RealNow();
@@ -294,26 +283,28 @@ private:
         };
         const auto answer = co_await PlayfabManager::SendWithRetries(request, account);
         const auto data = PlatformServices::Current<IUserDataService>();
-        if (answer && data) data->ResendDataSavedWithPayment(payment.UserData);
+        if (answer && data) data->ResendDataSavedWithPayment(bought);
         if (answer)
             self->Refresh();
         else
             DebugUtils::Error("PlayfabCurrencyService : Currency Substract failed, " + answer.Message);
-        if (!answer && claim) claim->KeepIdempotencyKeyForRetry();
-        if (answer.Error == "Unavailable" && data && !payment.UserData.empty())
-            CheckUnansweredPayment(self, data, payment.UserData, claim);
+        if (answer.Error == "Unavailable" && PlayfabManager::PlayfabId == account && data && !bought.empty()) {
+            if (!what.empty()) UnansweredPayments()[what] = payment;
+            ResolveUnansweredPayment(self, data, price, payment, what);
+        }
         const auto callBack = [&] {
             if (callback) callback(static_cast<bool>(answer));
         };
         fee.empty() ? callBack() : Owed::EndFee(fee, answer.Error, callBack);
     }
 
-    // Called after a payment without an answer. If the account contains the data that the payment should have written, the
-    // payment has succeeded, and the device takes over these data.
-    static Task<> CheckUnansweredPayment(std::shared_ptr<PlayFabCurrencyService> self, std::shared_ptr<IUserDataService> data,
-                                         Texts kept, std::optional<PaymentWithUserData> claim) {
+    // If the account contains the data that the payment should have written, the payment has succeeded, and the device takes over
+    // these data. Otherwise, or if the user has chosen something else meanwhile, he gets his money back.
+    static Task<> ResolveUnansweredPayment(std::shared_ptr<PlayFabCurrencyService> self, std::shared_ptr<IUserDataService> data,
+                                           Currency::Currency price, PaymentKeyAndUserData payment, std::string what) {
+        const std::string account = PlayfabManager::PlayfabId;
         std::vector<std::string> keys;
-        for (const auto& [key, text] : kept) keys.push_back(key);
+        for (const auto& [key, text] : payment.UserData) keys.push_back(key);
         const auto own = [data, keys] {
             Texts texts;
             for (const std::string& key : keys) texts[key] = data->GetUserData(key);
@@ -322,9 +313,18 @@ private:
         const Texts before = own();
         const auto written = co_await PlayfabManager::RepeatUntilSuccess<Texts>(
             [keys] { return Service<Backend>().UserData(keys); }, "PlayfabCurrencyService : Could not look for it, ");
-        if (written == kept && own() == before) { // keeps data that the user has changed meanwhile
-            data->ResendDataSavedWithPayment(kept);
-            if (claim) claim->ForgetIdempotencyKey();
+        if (PlayfabManager::PlayfabId != account) co_return;
+        if (!what.empty()) {
+            const auto open = UnansweredPayments().find(what);
+            // the user is trying again, or another call has been faster
+            if (open == UnansweredPayments().end() || open->second.IdempotencyKey != payment.IdempotencyKey) co_return;
+            UnansweredPayments().erase(open);
+        }
+        if (written == payment.UserData && own() == before) {
+            data->ResendDataSavedWithPayment(payment.UserData);
+        } else if (!what.empty()) {
+            Owed::Add({.Currency = price.Type, .Amount = price.Value, .Fee = payment.IdempotencyKey}, account);
+            Owed::Pay();
         }
         self->Refresh();
     }

@@ -338,6 +338,7 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
             const auto reply = Account->ConsumeItem(instance, uses);
             return IsReplyLost ? ServiceRequestQueue::ReplyWithError<Nothing>("Unavailable", "") : reply;
         }
+        Reply<Texts> UserData(std::vector<std::string> keys) override { return Account->UserData(std::move(keys)); }
     };
     const auto line = std::make_shared<Line>();
     ServiceSlot<Backend>() = line;
@@ -399,6 +400,11 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
     EXPECT_TRUE(paid(800)) << "a fee that saves nothing else";
     for (const bool isBroken : {true, false}) pays(100, nullptr, isBroken);
     EXPECT_TRUE(paid(900)) << "the next one";
+    pays(100, "a third match", true);
+    PlatformServices::Instance()->SetUserData("a third match", "another choice");
+    line->IsReplyLost = false;
+    AdvanceTime(1);
+    EXPECT_EQ(Coins(), before - 900) << "what he has not got is not paid";
     pays(Coins(), nullptr, true); // exactly what he has
     line->IsReplyLost = false;
     Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
@@ -468,6 +474,15 @@ TEST_F(Accounts, AFeeIsPaidOnceHoweverOftenTheGameIsKilled) {
     };
     pay(24800);
     pay(24700); // the same amount again is a new payment, not a repetition
+    // An older version of the game had no answer to two fees when it was updated. The account has taken one of them.
+    const std::string player = PlayfabManager::PlayfabId;
+    Preferences::Set("Fee_GC_100_" + player, "taken");
+    Preferences::Set("Fee_SUPEROVER_RETRY_FEE_CUSTOMGC_70_" + player, "never sent");
+    Service<Backend>().ChangeCurrency("GC", -100, {"taken", {}});
+    AdvanceTime(0.1f);
+    RestartServices();
+    ASSERT_EQ(SignIn(), true);
+    EXPECT_TRUE(WaitUntil([this] { return Coins() == 24700; }, 5)) << Coins();
     // User data is saved in the same request as the payment.
     bool isPaid = false;
     CGameSettings::DeductUserCurrency(100, [&](bool success) { isPaid = success; }, {"", {{"cup", "entered"}}});

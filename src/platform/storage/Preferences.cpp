@@ -101,6 +101,12 @@ void Preferences::Set(std::string_view key, const std::string& value) { SetValue
 void Preferences::Set(std::string_view key, const char* value) { SetValue(key, value); }
 
 bool Preferences::Has(std::string_view key) { return Current().Values.contains(key); }
+std::vector<std::string> Preferences::NamesWithPrefix(std::string_view prefix) {
+    std::vector<std::string> names;
+    for (const auto& [name, value] : Current().Values.items())
+        if (name.starts_with(prefix)) names.push_back(name);
+    return names;
+}
 void Preferences::Delete(std::string_view key) {
     StoredPreferences& store = Current();
     store.IsChanged = store.Values.erase(std::string(key)) > 0 || store.IsChanged;

@@ -18,6 +18,7 @@ struct Preferences {
     static void Set(std::string_view key, const std::string& value);
     static void Set(std::string_view key, const char* value);
     static bool Has(std::string_view key);
+    static std::vector<std::string> NamesWithPrefix(std::string_view prefix);
     static void Delete(std::string_view key);
     static void DeleteAll();
     static void Flush(); // writes changes to the disk; the engine calls it in every frame
