@@ -65,6 +65,7 @@ bool ZRTVaultChallengeManager::UnlockThroughPremiumCurrency(const std::string& m
     const auto answer = [self = Ref(this), matchId, cash, onUnlocked](bool isPaid) {
         if (!self) return;
         if (!isPaid) return StorePurchase::ShowPurchaseFailure();
+        self->SetMatchPurchased(matchId); // an older version of the game, with the same account, knows only the list
         SeriesOutcomes::ReportPayment("c_debit_pc", cash, matchId, "entry_fee", "_entry_fee", false);
         GenericAnalyticsEvents::ZRTValutBIEvents("c_zrt_vault_challenge_objective_unlock", self->SeasonId(), matchId,
                                                  MatchNumberOf(matchId), {}, std::to_string(cash),
@@ -98,7 +99,7 @@ void ZRTVaultChallengeManager::ClearLiveOpsChallengeProgressMatchData() {
     if (JustWonMatchId != m_CurrentMatchId) LiveOpsChallengeManager::ClearLiveOpsChallengeProgressMatchData();
 }
 void ZRTVaultChallengeManager::SetMatchPurchased(const std::string& matchId) {
-    if (!IsMatchPurchased(matchId))
+    if (!IsInAccountList(UnlockedMatchesUserDataKey, matchId))
         PlatformServices::Instance()->SetUserData(UnlockedMatchesUserDataKey,
                                                   AccountListWithMatchAdded(UnlockedMatchesUserDataKey, matchId));
 }

@@ -341,11 +341,13 @@ void CCareerModeManager::OnTrainingEnd(bool isCompleted) {
 void CCareerModeManager::OnMatchEnd(MatchStatus status) {
     CGameModuleHandler::Instance()->checkIfAnyMatchIsIncomplete();
     IsSuccess = status == MatchStatus::WIN;
-    if (IsSuccess)
+    if (IsSuccess) {
         OnNodeComplete();
-    else
+        Game().MatchScoreManager->DeleteSavedMatch(); // only once the account has stored the victory
+    } else {
         OnNodeCompleteFail();
-    Game().MatchScoreManager->DeleteSavedMatch(); // only once the account has stored the result
+        CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileName());
+    }
     Game().MatchScoreManager->QuickMatchResultCallback = nullptr;
 }
 void CCareerModeManager::CleanupOnQuit() {

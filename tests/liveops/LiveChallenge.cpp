@@ -342,7 +342,8 @@ TEST_F(ChallengeWithRefusedPaymentTest, OfTheVaultStaysLocked) {
     std::string unlocked;
     Service<Backend>().UserData({}).Then([&](const auto& task) {
         for (const auto& [key, value] : task.Result().Value)
-            if (key.starts_with("ZRTVaultUnlocked")) unlocked += key.substr(key.rfind('_') + 1) + ' ';
+            if (key.starts_with("ZRTVaultUnlocked_")) unlocked += key.substr(key.rfind('_') + 1) + ' ';
+        EXPECT_EQ(task.Result().Value.at("ZRTVaultUnlocked"), R"(["s0m1","s0m3"])") << "older versions read only this list";
     });
     AdvanceTime(0.5f);
     EXPECT_EQ(unlocked, "s0m1 s0m2 s0m3 ");

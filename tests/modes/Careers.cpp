@@ -705,7 +705,12 @@ TEST_F(Careers, ALostWholeMatchOffersAnotherTry) {
     StartStep(0, 7);
     ChooseToBatFirst();
     MaxRandomTimingErrorMetres = 1000; // so far off that the simulated user never hits a ball
-    PlayUntil([] { return IsCareerMapShown() || IsResultShown(); });
+    PlayUntil([] {
+        ServiceRequestQueue::AreResponsesDelayed = S::bMatchEnded;
+        return IsCareerMapShown() || IsResultShown();
+    });
+    EXPECT_FALSE(SerializedSave::FileExist(Manager->MatchSaveFileName())) << "a lost match cannot go on, whatever the server does";
+    ServiceRequestQueue::AreResponsesDelayed = false;
     ASSERT_FALSE(Manager->IsSuccess);
     ASSERT_TRUE(Shown(Page::CAREERMODE_RESULT_PAGE)) << "he is back on the map without a word";
     Shown(Page::CAREERMODE_RESULT_PAGE).As<CCareerModeResultPage>()->OnRetryButtonClick();
