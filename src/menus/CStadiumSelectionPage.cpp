@@ -358,6 +358,8 @@ void CStadiumSelectionPage::AskToRentGround(StadiumButtonData& stadium) {
 void CStadiumSelectionPage::RentGround(StadiumButtonData& stadium, const std::string& currency, int price,
                                        std::function<void()> done) {
     if (!Catalog::Current()) return;
+    // an earlier payment without an answer may have been found in the account while the question was open
+    if (S::GetStadiumUnlockState(stadium.m_StadiumItemID())) return UnlockRentedStadium(stadium);
     Catalog::Current()->TryRentStoreItem(stadium.m_StadiumItemID(), currency, price,
                                          [self = Ref<CStadiumSelectionPage>(this), &stadium, done](const CatalogItem* item) {
                                              if (!self) return;

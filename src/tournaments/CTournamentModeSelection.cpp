@@ -192,6 +192,8 @@ void CTournamentModeSelection::UnlockTournamentByPremiumCurrency() {
     const auto* data = SelectedTournamentData();
     if (!data) return;
     Show(m_ConfirmationPopup, false);
+    // an earlier payment without an answer may have been found in the account while the question was open
+    if (IsTournamentPurchased()) return SetPlayOrEntryButton(true, true);
     const bool isInCoins = IsPaidInCoins(data->entryCostCurrencyType);
     if (!isInCoins && data->entryCostCurrencyType != Entry::PREMIUM_CURRENCY) return;
     const int balance = GetCurrentCurrencyBalanace();

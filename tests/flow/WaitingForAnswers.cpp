@@ -93,6 +93,32 @@ TEST_F(WaitingForAnswers, NothingElseCanBePressedOnAnyPayingPage) {
         Check(payment);
 }
 
+// The account takes the price, but its answer is lost. The user is already asked again when the game finds the purchase.
+TEST_F(WaitingForAnswers, WhatIsFoundDuringTheQuestionIsNotPaidAgain) {
+    const struct {
+        std::string Way, Ask, Pay, Result;
+        int Coins;
+    } cases[] = {{"tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"NEXT\"\nwait Bench\npause 0.5\ntap \"NEXT\"\n"
+                  "wait \"CHOOSE THE GROUND\"\npause 0.5\n",
+                  "tap HARBOUR/Rent\nwait \"CONFIRMATION\"\npause 0.3", "tap Buttons/Yes", "gone HARBOUR/Rent", -200},
+                 {"tap Home\nwait \"MATCH OF THE DAY\"\npause 0.7\ntap \"TOURNAMENTS\"\npause 0.7\ntap \"ALL TOURNAMENTS\"\n"
+                  "wait \"THE WORLD CUPS\"\npause 0.5\ntap \"MEN'S T20 WORLD CUP\"\npause 0.5\n",
+                  "tap Enter\nwait \"ENTER THIS TOURNAMENT?\"\npause 0.3", "tap \"PAY\"", "wait \"PLAY\"", -1000}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.Ask);
+        CarryOutSteps(c.Way + c.Ask);
+        const int coins = S::GetUserCurrency();
+        SimulatedBackendFault = [](std::string_view request) {
+            return std::optional<std::string>(request == "ChangeCurrency" || request == "Buy" ? "ResponseLost" : "Unavailable");
+        };
+        CarryOutSteps(c.Pay + "\nwait \"NOT BOUGHT\"\npause 0.3\ntap GENERIC_DB/Ok\npause 0.3\n" + c.Ask);
+        SimulatedBackendFault = nullptr;
+        EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins + c.Coins; }, 10));
+        CarryOutSteps("pause 1\n" + c.Pay + '\n' + c.Result + "\npause 1");
+        EXPECT_EQ(S::GetUserCurrency(), coins + c.Coins);
+    }
+}
+
 TEST_F(WaitingForAnswers, NothingElseCanBePressedBeforeASimulation) {
     CarryOutSteps("tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"NEXT\"\nwait Bench\npause 0.5\ntap \"NEXT\"\n"
                   "wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
