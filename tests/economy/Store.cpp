@@ -132,6 +132,12 @@ TEST_F(GameTest, ASaleThatEndsBeforeTheAnswerIsNotPaidAtThePriceAfterIt) {
     pack.SaleEndTime = DateTime{DateTime::Utc().Seconds - 1}.Format("dd-MM-yyyy HH:mm:ss");
     CarryOutSteps("tap Buttons/Yes\nwait \"NOT BOUGHT\"\npause 0.3\ntap \"OK\"\npause 0.3\ntap \"7000\"\nwait \"9000 COINS\"");
     EXPECT_EQ(CGameSettings::GetUserCurrency(), 25000);
+    CarryOutSteps("pause 0.3\ntap Buttons/No\npause 0.3\ntap Home\nwait \"QUICK MATCH\"\npause 0.5");
+    setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + 4 * 86400).c_str(), true);
+    CarryOutSteps("tap Right/Coins\nwait \"144000\"\ntap \"CARDS\"\nwait \"9000\"\npause 0.5\ntap \"9000\"\nwait "
+                  "Buttons/Yes\ntap Buttons/Yes");
+    EXPECT_TRUE(WaitUntil([] { return CGameSettings::GetUserCurrency() == 16000; }, 5))
+        << "days later the server has forgotten the sale";
 }
 
 TEST(StoreOffers, TellHowLongTheyLast) {

@@ -229,6 +229,10 @@ TEST_F(SuccessiveMatchTest, APaidMatchWaitsAtItsTossWhileSomethingElseIsPlayed) 
         "tap \"PLAY\"\nwait \"HEADS\"\npause 1\ntap Home");
     ReturnToMenu();
     const int coins = Coins();
+    CarryOutSteps(
+        "tap \"CAREER AND MORE\"\npause 1\ntap \"TEST MATCH\"\nwait \"OVERS A DAY\"\npause 0.5\ntap \"NEXT\"\nwait Playing\n"
+        "pause 0.5\ntap Home");
+    ReturnToMenu();
     CarryOutSteps("tap \"NETS\"\nwait \"BOWL\"\npause 0.5\ntap \"BOWL\"");
     PlayUntil([this] { return !Score->m_BallDataVO->empty() && IsBallDue(); });
     QuitMatch();

@@ -1281,22 +1281,25 @@ TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
     PlayToTheEnd();
 }
 
-// The user has exactly the price. The account takes it before the first ball, but the response is lost.
+void WholeMatch::PayForSimulationUnheard(const std::string& button) {
+    SimulatedBackendFault = [](std::string_view name) -> std::optional<std::string> {
+        if (name == "ChangeCurrency") return "ResponseLost";
+        return std::nullopt;
+    };
+    CarryOutSteps("pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\ntap " + button +
+                  "\nwait \"NOT PAID\"\npause 1\ntap GENERIC_DB/Ok\npause 0.5\ntap Simulate/Panel/Back\npause 0.5\n"
+                  "tap \"SIMULATE\"\npause 0.5");
+    SimulatedBackendFault = nullptr;
+}
+// The user has exactly the price. The account takes it before the first ball.
 TEST_F(WholeMatch, ASimulationThatWasPaidUnheardStaysPaid) {
     SetUpQuickMatch();
     S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
     S::DeductUserCurrency(S::GetUserCurrency() - 300);
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil(IsBallDue);
-    SimulatedBackendFault = [](std::string_view name) -> std::optional<std::string> {
-        if (name == "ChangeCurrency") return "ResponseLost";
-        return std::nullopt;
-    };
-    CarryOutSteps(
-        "pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\ntap \"300\"\n"
-        "wait \"NOT PAID\"\npause 1\ntap GENERIC_DB/Ok\npause 0.5\ntap Simulate/Panel/Back\npause 0.5\ntap \"SIMULATE\"\n"
-        "wait \"PAID\"\ntap \"PAID\"\nwait \"SKIP\"");
-    SimulatedBackendFault = nullptr;
+    PayForSimulationUnheard("\"300\"");
+    CarryOutSteps("wait \"PAID\"\ntap \"PAID\"\nwait \"SKIP\"");
     EXPECT_EQ(S::GetUserCurrency(), 0);
 }
 

@@ -42,6 +42,9 @@ protected:
     void PlayToTheEnd();
     static bool IsBallDue(); // true while the match waits for the user to bat or bowl
     void EndInningsByRunOut();
+    // Pays to have balls simulated. The account takes the coins, but the response is lost. Then the page with the prices opens
+    // again.
+    void PayForSimulationUnheard(const std::string& button);
     void EndInTie(); // gives both sides the same score after the next ball of the second innings
     // Replaces the umpire's decision about the last ball by `decision`, and lets the user ask for a review. The match must go on
     // with the next ball.

@@ -80,6 +80,11 @@ protected:
         S::AddUserCurrency(coins);
         ASSERT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == before + coins; }, 5));
     }
+    static int CountTrainingCards() {
+        int sum = 0;
+        for (const int id : TrainingCards::TrainedTeam()->Players()) sum += TrainingCards::CountUnusedTrainingCards(id);
+        return sum;
+    }
     static void MakePlayerTired(int id, int price) {
         S::SetIsPlayerFatigue(id, true);
         S::SetPlayerCurrentFatigue(id, 80);
@@ -196,6 +201,7 @@ TEST_F(Squad, APackIsPaidOnce) {
     page.UpgradationGachaPackOpenClicked(pack);
     CarryOutSteps("wait \"CONFIRMATION\"\npause 0.3\ntap Buttons/Yes");
     EXPECT_TRUE(WaitUntil([] { return S::GetUserCurrency() == 0; }, 5)) << "the next one costs all that he has left";
+    EXPECT_TRUE(WaitUntil([] { return CountTrainingCards() == 6; }, 5)) << "and brings as many cards as the first";
 }
 
 TEST_F(Squad, APackThatCannotBeRemovedGivesItsCardsOnce) {
@@ -210,8 +216,7 @@ TEST_F(Squad, APackThatCannotBeRemovedGivesItsCardsOnce) {
         page.UpgradationGachaPackOpenClicked(packs[pack]);
         if (cards.size() < 2) CarryOutSteps("wait \"CONFIRMATION\"\npause 0.3\ntap Buttons/Yes");
         AdvanceTime(2);
-        int& sum = cards.emplace_back();
-        for (const int id : TrainingCards::TrainedTeam()->Players()) sum += TrainingCards::CountUnusedTrainingCards(id);
+        cards.push_back(CountTrainingCards());
     }
     SimulatedBackendFault = nullptr;
     EXPECT_EQ(cards, (std::vector{3, 11, 11}));

@@ -391,6 +391,13 @@ TEST_F(TestMatches, TheComputerEnforcesAFollowOnOnlyWithAGreatLead) {
         EXPECT_EQ(decided, isEnforced) << runs;
     }
 }
+TEST_F(TestMatches, CostOnceForEachDayThatIsSimulated) {
+    StartTestMatch(30);
+    S::testMatchDay = 2; // it is still the first innings
+    PlayUntil(IsBallDue);
+    PayForSimulationUnheard("Day/Pay");
+    CarryOutSteps("expect Day/Pay \"PAID\"");
+}
 TEST_F(TestMatches, PayForTheEffortOfADraw) {
     StartTestMatch(6);
     S::testMatchDay = 5;

@@ -142,8 +142,11 @@ TEST_F(OnlineAccounts, AnswerWhoeverSignsInWhileAnotherStillWaits) {
     TestServers servers;
     auto& backend = Service<Backend>();
     backend.SignIn("Ann's secret"); // gets no answer any more
+    backend.ChangeCurrency("GC", -100, {});
     const auto account = backend.SignIn("Bob's secret");
-    EXPECT_TRUE(WaitInRealTime([&] { return account.IsDone(); }));
+    const auto his = backend.Inventory();
+    ASSERT_TRUE(WaitInRealTime([&] { return account.IsDone() && his.IsDone(); }));
+    EXPECT_EQ(his.Result().Value.Currencies["GC"], 25000) << "he pays what she has bought";
 }
 
 TEST_F(OnlineAccounts, GiveUpAllAtOnceWhileNoServerIsThere) {
