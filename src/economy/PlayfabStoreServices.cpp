@@ -263,9 +263,9 @@ private:
         const std::string account = PlayfabManager::PlayfabId;
         const Texts bought = payment.UserData;
         std::string fee, what;
-        if (payment.IdempotencyKey.empty() && bought.empty()) {
+        if (bought.empty()) {
             payment.IdempotencyKey = fee = Owed::BeginFee(price.Type, price.Value);
-        } else if (payment.IdempotencyKey.empty()) {
+        } else {
             const auto earlier = UnansweredPayments().extract(what = DescribePayment(price, bought));
             payment = earlier ? earlier.mapped() : PaymentKeyAndUserData{Md5(RandomBytes(16)), bought};
         }
@@ -289,7 +289,7 @@ private:
         else
             DebugUtils::Error("PlayfabCurrencyService : Currency Substract failed, " + answer.Message);
         if (answer.Error == "Unavailable" && PlayfabManager::PlayfabId == account && data && !bought.empty()) {
-            if (!what.empty()) UnansweredPayments()[what] = payment;
+            UnansweredPayments()[what] = payment;
             ResolveUnansweredPayment(self, data, price, payment, what);
         }
         const auto callBack = [&] {
@@ -314,15 +314,13 @@ private:
         const auto written = co_await PlayfabManager::RepeatUntilSuccess<Texts>(
             [keys] { return Service<Backend>().UserData(keys); }, "PlayfabCurrencyService : Could not look for it, ");
         if (PlayfabManager::PlayfabId != account) co_return;
-        if (!what.empty()) {
-            const auto open = UnansweredPayments().find(what);
-            // the user is trying again, or another call has been faster
-            if (open == UnansweredPayments().end() || open->second.IdempotencyKey != payment.IdempotencyKey) co_return;
-            UnansweredPayments().erase(open);
-        }
+        const auto open = UnansweredPayments().find(what);
+        // the user is trying again, or another call has been faster
+        if (open == UnansweredPayments().end() || open->second.IdempotencyKey != payment.IdempotencyKey) co_return;
+        UnansweredPayments().erase(open);
         if (written == payment.UserData && own() == before) {
             data->ResendDataSavedWithPayment(payment.UserData);
-        } else if (!what.empty()) {
+        } else {
             Owed::Add({.Currency = price.Type, .Amount = price.Value, .Fee = payment.IdempotencyKey}, account);
             Owed::Pay();
         }

@@ -153,8 +153,8 @@ void CAutoPlayPage::PayAndSimulate(int CAutoPlayPage::* shownPrice, EAutoPlayTyp
     const int price = this->*shownPrice;
     if (price == 0) return CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     if (S::GetUserCurrency() < price) return;
-    // The simulation takes a while. If the user closes the game meanwhile, the saved key makes the next simulation at the same
-    // price free: the server books a payment with the same key only once.
+    // The simulation takes a while. If the user closes the game meanwhile, this name tells that the payment in the account
+    // belongs to this match.
     std::string name = Preferences::Get(SimulationPaymentKey(), "");
     if (name.empty()) Preferences::Set(SimulationPaymentKey(), name = Md5(RandomBytes(16)));
     Preferences::Flush();
@@ -167,8 +167,7 @@ void CAutoPlayPage::PayAndSimulate(int CAutoPlayPage::* shownPrice, EAutoPlayTyp
         CGameModuleHandler::Instance()->SaveChoiceBetweenBalls();
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     };
-    S::DeductUserCurrency(price, paid,
-                          {Md5(name + std::to_string(price)), {{PaidSimulationUserDataKey, PaidSimulationText(name, type)}}});
+    S::DeductUserCurrency(price, paid, {{}, {{PaidSimulationUserDataKey, PaidSimulationText(name, type)}}});
 }
 void CAutoPlayPage::ClearSimulationPayment() { Preferences::Delete(SimulationPaymentKey()); }
 void CAutoPlayPage::WatchAdAndSimulate(const char* placement, EAutoPlayType type) {

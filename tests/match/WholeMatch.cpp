@@ -1303,6 +1303,22 @@ TEST_F(WholeMatch, ASimulationThatWasPaidUnheardStaysPaid) {
     EXPECT_EQ(S::GetUserCurrency(), 0);
 }
 
+TEST_F(WholeMatch, ASimulationThatWasPaidUnheardComesBackIfAnotherIsChosen) {
+    SetUpQuickMatch();
+    S::MaxBallToLoopAGame = static_cast<int16_t>(10 * S::m_ballsPerOver);
+    const int coins = S::GetUserCurrency();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil(IsBallDue);
+    SimulatedBackendFault = [](std::string_view name) {
+        return std::optional<std::string>(name == "ChangeCurrency" ? "ResponseLost" : "Unavailable");
+    };
+    CarryOutSteps("pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\ntap \"600\"\n"
+                  "wait \"NOT PAID\"\npause 0.5\ntap GENERIC_DB/Ok\npause 0.3");
+    SimulatedBackendFault = nullptr;
+    CarryOutSteps("tap \"300\"\nwait \"SKIP\"\npause 15");
+    EXPECT_EQ(S::GetUserCurrency(), coins - 300);
+}
+
 // The version before kept one payment for all matches. Whoever updates the game in the middle of his five overs has paid for
 // them.
 TEST_F(WholeMatch, FiveOversThatWerePaidInAnOlderGameStayPaid) {
