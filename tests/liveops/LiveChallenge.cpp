@@ -6,6 +6,7 @@
 #include "foundation/EUIPageId.h"
 #include "liveops/LiveChallengeManager.h"
 #include "liveops/VaultPages.h"
+#include "liveops/ZRTVaultChallengeManager.h"
 #include "menus/CMainMenu.h"
 #include "modes/ScriptedMatches.h"
 #include "platform/application/Application.h"
@@ -213,6 +214,9 @@ TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
     GoToFirstBall();
     const auto series = Game->m_CurrentLiveOpsChallengeManager;
     const int fee = series->GetRetryFee(), reward = series->GetSoftCurrencyReward(series->m_CurrentMatchId);
+    const std::string other = series->m_ListOfSkillMatches.back()->MatchId;
+    const int both = reward + series->GetSoftCurrencyReward(other);  // each match has a reward of its own
+    series.As<ZRTVaultChallengeManager>()->SetMatchPurchased(other); // unlocked, but not won yet
     EndMatch(false, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP);
     CarryOutSteps("tap \"RETRY\"");
     GoToFirstBall();
@@ -231,10 +235,8 @@ TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
     const auto page = [] { return Shown(Page::ZRT_VAULT_CHALLENGE_SELECTION_PAGE).As<CZRTVaultMenuPage>(); };
     ASSERT_TRUE(WaitUntil([&] { return static_cast<bool>(page()); }));
     EXPECT_EQ(S::GetUserCurrency(), before - fee + reward);
-    const auto& other = series->m_ListOfSkillMatches.back()->MatchId; // each match has a reward of its own
     const std::string match = std::exchange(series->m_CurrentMatchId, other);
     series->PayRewardOnce();
-    const int both = reward + series->GetSoftCurrencyReward(other);
     EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == before - fee + both; }, 3));
     series->m_CurrentMatchId = match;
     page()->OnClickStart(); // tapped as soon as the page is visible

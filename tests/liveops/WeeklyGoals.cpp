@@ -124,11 +124,11 @@ TEST_F(WeeklyGoals, CountInAMatchAndArePaidOnce) {
     EXPECT_EQ(counts(), (std::vector{1, 1, runs, 0}));
 
     General_WinByWickets byWickets;
-    byWickets.winByWickets = 1;
+    byWickets.winByWickets = 7;
     byWickets.Initialize();
     Score->m_OpponentMatchData->m_TotalScore = 200;
     Score->m_UserMatchData->m_TotalWickets = 3;
-    // The user loses, ties and wins, each time with wickets left.
+    // The user loses, ties and wins, each time with as many wickets left as the goal asks for.
     for (const int16_t total : {int16_t(0), int16_t(200), int16_t(201)}) {
         Score->m_UserMatchData->m_TotalScore = total;
         static_cast<WeeklyGoal&>(byWickets).OnBallResetDone();

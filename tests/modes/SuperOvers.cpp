@@ -518,6 +518,11 @@ TEST_F(SuperOversInKilledGame, ThatWerePaidAreAllRemembered) {
         Begin("M1");
         EXPECT_LT(Cash(), -2);
         EXPECT_EQ(Cash(), Preferences::Get("Spent", 0));
+        EndMatchWithUserLead(1);
+        PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
+        AdvanceTime(1);
+        Begin("M2");
+        EXPECT_EQ(Cash(), Preferences::Get("Spent", 0)) << "it is forgotten with the end of the other one";
     });
 }
 

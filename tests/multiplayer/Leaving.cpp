@@ -71,6 +71,8 @@ TEST_P(MatchWithShortAbsence, EndsForBoth) {
         WaitForOtherDeviceAtBarrier();
         EXPECT_TRUE(end != "menu" || WaitUntil([] { return static_cast<bool>(Shown(Page::GENERIC_DB)); }, 1))
             << "nobody says why there is no match";
+        if (end == "menu")
+            EXPECT_EQ(Preferences::Get("OnlineMatchUntold", ""), "") << "he would lose a match that was never played";
         if (GetParam() == LeaveDuringMenuLoad && ThisDevice == LeavingDevice) {
             EXPECT_TRUE(WaitUntil(
                 [frames = 0]() mutable {

@@ -253,17 +253,17 @@ TEST_P(CupWithTableOrGroups, TellsWhoTiesTheSemiFinalThatHeIsThrough) {
         "pause 0.5\ntap \"NEXT\"\nwait \"MATCH TIED\"\nexpect \"GOES THROUGH\"\npause 0.5\ntap No\nwait \"CONGRATULATIONS!\"");
 }
 TEST_P(CupWithTableOrGroups, IsPaidOnceIfItWasLeftAtTheToss) {
-    const int before = S::GetUserCurrency();
+    S::DeductUserCurrency(S::GetUserCurrency() - Tournaments::MatchFeeOf(Cup, "FINAL", 2)); // he has exactly the fee
+    AdvanceTime(1);
     PlayCupToToss();
-    const int coins = before - Tournaments::MatchFeeOf(Cup, "FINAL", 2);
-    EXPECT_EQ(S::GetUserCurrency(), coins);
+    EXPECT_EQ(S::GetUserCurrency(), 0);
     CarryOutSteps("pause 0.5\ntap Home\nwait \"QUICK MATCH\"");
     SelectCupAndPressPlay();
     CarryOutSteps("wait \"CALL THE TOSS\"");
-    EXPECT_EQ(S::GetUserCurrency(), coins);
+    EXPECT_EQ(S::GetUserCurrency(), 0);
     Game->ChangeToStadiumSelectionState(); // goes back to the payment, as if its response had been lost
     CarryOutSteps("wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
-    EXPECT_EQ(S::GetUserCurrency(), coins);
+    EXPECT_EQ(S::GetUserCurrency(), 0);
 }
 // The answer to the payment for another try was lost, so the user has given the lost match up, and a new cup begins.
 TEST_P(CupWithTableOrGroups, CountsWhatWasPaidForALostMatchForTheNextOne) {
@@ -272,7 +272,7 @@ TEST_P(CupWithTableOrGroups, CountsWhatWasPaidForALostMatchForTheNextOne) {
     paid.m_TournamentMode = Cup.Tournament;
     paid.m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
     paid.m_UserTeamID = Cup.Sides[0];
-    paid.m_OppoTeamID = Cup.Sides.back();
+    paid.m_OppoTeamID = Cup.Sides[1];
     paid.m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     paid.m_EntryFeeAlreadyDeducted = true;
     S::SetCheckPointData(paid);
@@ -281,6 +281,7 @@ TEST_P(CupWithTableOrGroups, CountsWhatWasPaidForALostMatchForTheNextOne) {
     SelectCupAndPressPlay();
     CarryOutSteps("wait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\nwait \"YOUR MATCHES\"");
     const auto next = Tournaments::NextMatch(Tournaments::Stages(*Game, Cup), S::UserTeamID());
+    SelectCupAndPressPlay(); // he leaves the page and comes back
     PressNextMatch();
     CarryOutSteps("wait \"CALL THE TOSS\"");
     EXPECT_EQ(S::OppoTeamID(), Tournaments::OpponentOf(*next, S::UserTeamID()));

@@ -144,6 +144,12 @@ TEST_F(OnlyBattingModeTest, BringTheCupAtLast) {
     CarryOutSteps("expect Foot \"Score 132\"");
     StartChase();
     EXPECT_FALSE(IsLongMatch()) << "its runs were tried out without those rules";
+    PlayUntil([this] { return Score->GetTotalBalls() > 0 && Shown(Page::BATTING_CONTROL_PAGE); });
+    Game->SetupMatchExit();
+    PlayUntilMapShown();
+    Game->OnlyBattingOpponentTeamLevel = 0; // as after a restart of the game
+    CarryOutSteps("tap \"BAT\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     Score->m_UserMatchData->m_TotalScore = 140;
     PlayUntil([] { return IsInPhase(CInGameState_StateEvents::CupceremonyState); });
     const auto line = CommentaryManager::lastplayed;
