@@ -65,6 +65,7 @@ std::string UnstartedRoomsWithPaidFeeKey() { return "OnlineFeeHeld_" + PlayfabMa
 // if the match does not count.
 std::string StartedRoomsWithPaidFeeKey() { return "OnlineFeePlayed_" + PlayfabManager::PlayfabId; }
 void RefundEntryFee(const std::string& room) { Owed::AddAndPay({.Once = "Refund " + room, .Item = "VPL_MP_REFUND"}); }
+void PayPrize(const std::string& room) { Owed::AddAndPay({.Once = "Prize " + room, .Item = "VPL_MP_REWARD"}); }
 
 // Reads a preference that lists rooms, one per line. There may be several: a user can start another match before the result of
 // the last one is known.
@@ -248,34 +249,37 @@ void MatchMakingController::SendResultReports() {
         const std::string room = untold.substr(0, untold.find(' ')),
                           word = untold.substr(std::min(room.size() + 1, untold.size()));
         if (!RoomsWithResultBeingSent.insert(room).second) continue;
-        Service<Backend>()
-            .ReportMatch(room, word == "left" ? "lost" : word)
-            .Then([self = Ref(this), untold, room, word](const Reply<std::string>& reply) {
-                if (!self) return;
-                self->RoomsWithResultBeingSent.erase(room);
-                const auto& [other, error, message] = reply.Result();
-                if ((!error.empty() && error != "InvalidParams") ||
-                    !std::ranges::count(LoadRoomsFromPreference(UnreportedResultsKey), untold))
-                    return; // no answer, or the stored result has changed meanwhile: report it again later
-                if (word == "cut" && error.empty() && other.empty() &&
-                    ++self->OpponentReportMissingCounts[room] < MaxOpponentReportMissingCount)
-                    return; // the opponent may still come back and report the result
-                self->OpponentReportMissingCounts.erase(room);
-                RemoveRoomFromPreference(UnreportedResultsKey, room);
-                self->SettleBrokenOffMatch(room, word, other);
-            });
+        Service<Backend>().ReportMatch(room, word).Then([self = Ref(this), untold, room, word](const Reply<std::string>& reply) {
+            if (!self) return;
+            self->RoomsWithResultBeingSent.erase(room);
+            const auto& [other, error, message] = reply.Result();
+            if ((!error.empty() && error != "InvalidParams") ||
+                !std::ranges::count(LoadRoomsFromPreference(UnreportedResultsKey), untold))
+                return; // no answer, or the stored result has changed meanwhile: report it again later
+            if (word == "cut" && error.empty() && other.empty() &&
+                ++self->OpponentReportMissingCounts[room] < MaxOpponentReportMissingCount)
+                return; // the opponent may still come back and report the result
+            self->OpponentReportMissingCounts.erase(room);
+            RemoveRoomFromPreference(UnreportedResultsKey, room);
+            self->SettleBrokenOffMatch(room, word, other);
+        });
     }
 }
-// A user whose own connection failed has lost, because the opponent has stayed and won. If both were cut off, the server was the
-// cause, and the match does not count.
+// A user whose own connection failed has usually lost, because the opponent has stayed and won. But if the connection failed at
+// the last ball, the opponent may have lost by it, and knows that alone. If both were cut off, the server was the cause, and the
+// match does not count. The same applies if one was cut off and the other has closed the game.
 void MatchMakingController::SettleBrokenOffMatch(const std::string& room, const std::string& ownOutcome,
                                                  const std::string& opponentOutcome) {
-    const bool isVoid = (ownOutcome == "cut" && opponentOutcome != "won") || (ownOutcome == "left" && opponentOutcome == "cut");
-    const bool isFeeBack = RemoveRoomFromPreference(StartedRoomsWithPaidFeeKey(), room) && isVoid;
-    if (isFeeBack) RefundEntryFee(room);
-    if (isVoid || ownOutcome == "cut" || ownOutcome == "left") Run(ShowResultInMenu(room, ownOutcome, isVoid, isFeeBack));
+    const bool isWon = ownOutcome == "cut" && opponentOutcome == "lost";
+    const bool isVoid =
+        (ownOutcome == "cut" && opponentOutcome != "won" && !isWon) || (ownOutcome == "left" && opponentOutcome == "cut");
+    const bool isFeePaid = RemoveRoomFromPreference(StartedRoomsWithPaidFeeKey(), room);
+    if (isFeePaid && isVoid) RefundEntryFee(room);
+    if (isFeePaid && isWon) PayPrize(room);
+    if (isVoid || ownOutcome == "cut" || ownOutcome == "left")
+        Run(ShowResultInMenu(room, isWon ? "won" : ownOutcome, isVoid, isFeePaid));
 }
-Routine MatchMakingController::ShowResultInMenu(std::string room, std::string outcome, bool isVoid, bool isFeeBack) {
+Routine MatchMakingController::ShowResultInMenu(std::string room, std::string outcome, bool isVoid, bool isFeePaid) {
     co_await Until([] {
         const auto dialog = CGenericDB::Get();
         return CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE) && (!dialog || !dialog->Object().IsActive());
@@ -285,7 +289,10 @@ Routine MatchMakingController::ShowResultInMenu(std::string room, std::string ou
         LastRoomWherePlayBegan.empty() || LastRoomWherePlayBegan == room ? "online match" : "earlier online match";
     if (isVoid)
         CGenericDB::ShowMessage("NOBODY HAS LOST", "Both of you were cut off: your " + match + " does not count." +
-                                                       (isFeeBack ? " Your entry fee is back." : ""));
+                                                       (isFeePaid ? " Your entry fee is back." : ""));
+    else if (outcome == "won")
+        CGenericDB::ShowMessage("MATCH WON", "Your connection was gone, but your opponent has lost the " + match + "." +
+                                                 (isFeePaid ? " The prize is yours." : ""));
     else if (outcome == "cut")
         CGenericDB::ShowMessage("MATCH LOST", "Your connection was gone. Your opponent has won the " + match + ".");
     else

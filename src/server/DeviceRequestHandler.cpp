@@ -141,7 +141,7 @@ struct DeviceRequestHandler::Request {
     }
     Json ReportMatch() const {
         const std::string outcome = Text(1);
-        if (outcome != "won" && outcome != "lost" && outcome != "tied" && outcome != "cut")
+        if (outcome != "won" && outcome != "lost" && outcome != "tied" && outcome != "cut" && outcome != "left")
             throw RequestRefusedError{"InvalidParams", "no match ends so"};
         const auto verdict = Handler.Matches.Report(Device, Text(0, 200), outcome);
         const std::string other = Handler.Matches.ResultReportedByOpponent(Device, Text(0, 200));

@@ -257,11 +257,13 @@ std::optional<Matchmaker::Verdict> Matchmaker::Report(const std::string& device,
         const auto match =
             Data->Query<5>("SELECT master, guest, master_says, guest_says, time FROM meetings WHERE room=:r", {room})[0];
         const std::string master = match[2].Text(), guest = match[3].Text();
-        const auto isLost = [](const std::string& word) { return word == "lost" || word == "cut"; };
-        const bool isAgreed =
-            (master == "won" && isLost(guest)) || (isLost(master) && guest == "won") || (master == "tied" && guest == "tied");
+        // A device that was cut off at the last ball does not know that it has won. Then the other one's defeat decides.
+        const auto hasWon = [](const std::string& own, const std::string& other) {
+            return (own == "won" && (other == "lost" || other == "left" || other == "cut")) || (own == "cut" && other == "lost");
+        };
+        const bool isAgreed = hasWon(master, guest) || hasWon(guest, master) || (master == "tied" && guest == "tied");
         if (isAgreed && Data->Execute("UPDATE meetings SET counted=1 WHERE room=:r AND counted IS NULL", {room}))
-            verdict = {match[0].Text(), match[1].Text(), master == "won", guest == "won"};
+            verdict = {match[0].Text(), match[1].Text(), hasWon(master, guest), hasWon(guest, master)};
         if (const long long now = Now(); verdict && now - match[4].Number() > MinMatchDurationForTrust)
             for (const std::string& player : std::set{verdict->First, verdict->Second}) RecordPlayedMatch(player, now);
     });

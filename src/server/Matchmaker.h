@@ -29,8 +29,9 @@ public:
         std::string First, Second;
         int HasFirstDeviceWon, HasSecondDeviceWon; // 0 or 1; both 0 for a tie
     };
-    // Stores the result of a match as one of its two devices reports it: "won", "lost", "tied" or "cut" (it lost the connection
-    // to the server). Only a device's first report counts. Returns the result once, when both reports agree.
+    // Stores the result of a match as one of its two devices reports it: "won", "lost", "tied", "left" (the game was closed
+    // during the match; older games report "lost") or "cut" (the device lost the connection to the server). Only a device's first
+    // report counts. Returns the result once, when both reports agree.
     std::optional<Verdict> Report(const std::string& device, const std::string& room, const std::string& outcome);
     // Returns the result that the other device has reported, or an empty text if it has not done so yet.
     std::string ResultReportedByOpponent(const std::string& device, const std::string& room);

@@ -135,27 +135,36 @@ TEST_P(MatchWithLongAbsenceTest, IsWonOnlyByWhoStays) {
     for (size_t device : {0, 1}) ExpectProcessEnd(device);
 }
 
-// The bowler gives up just after the last ball was entered into the score, of which his device has not heard yet. The batsman's
-// device may already show and report the result, so that must not change, and both must agree on it.
-TEST_F(MatchOnPoorConnectionsTest, CannotBeGivenUpAfterItsLastBall) {
-    Conditions = {};
-    auto& isLastBallInScore = *AllocateSharedMemory<std::atomic<bool>>();
-    Start([&, this] {
-        FindOpponent();
-        bool hasGivenUp = false;
+// Something happens on the bowler's device just after the last ball was entered into the score, of which this device has not
+// heard yet. Each innings lasts only one ball.
+class MatchAtItsLastBall : public MatchOnPoorConnectionsTest {
+protected:
+    std::atomic<bool>& IsLastBallInScore = *AllocateSharedMemory<std::atomic<bool>>();
+    void PlayToResult(const std::function<void()>& actAsBowler) {
+        bool hasActed = false;
         PlayOnlineUntil([&] {
             const bool isReply = S::ECurrentInning == S::EMatchInnings::SecondInning;
-            if (IsBallDue() && Score->GetTotalBalls() == 0) // each innings lasts only one ball
+            if (IsBallDue() && Score->GetTotalBalls() == 0)
                 Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1);
             if (isReply) HasPlayedStroke = true; // the batsman leaves the last ball alone, so he does not win
-            if (isReply && S::IsPlayerBatting && Score->GetTotalBalls() == S::MaxBallToLoopAGame) isLastBallInScore = true;
-            if (isReply && !S::IsPlayerBatting && isLastBallInScore && !std::exchange(hasGivenUp, true)) {
-                const bool isDecidedHere = MatchMakingController::IsResultDecided();
-                VQ_UIManager::Instance()->GetPage<QuitGame>(Page::QUIT_GAME_POPUP)->onClickYes();
-                EXPECT_TRUE(isDecidedHere || FindFirstInScenes<WaitingCover>()->m_Cover->IsActive())
-                    << "he could resume before the other device has answered";
-            }
+            if (isReply && S::IsPlayerBatting && Score->GetTotalBalls() == S::MaxBallToLoopAGame) IsLastBallInScore = true;
+            if (isReply && !S::IsPlayerBatting && IsLastBallInScore && !std::exchange(hasActed, true)) actAsBowler();
             return static_cast<bool>(Shown(Page::RESULT_PAGE));
+        });
+    }
+};
+
+// The bowler gives up. The batsman's device may already show and report the result, so that must not change, and both must agree
+// on it.
+TEST_F(MatchAtItsLastBall, CannotBeGivenUp) {
+    Conditions = {};
+    Start([&, this] {
+        FindOpponent();
+        PlayToResult([] {
+            const bool isDecidedHere = MatchMakingController::IsResultDecided();
+            VQ_UIManager::Instance()->GetPage<QuitGame>(Page::QUIT_GAME_POPUP)->onClickYes();
+            EXPECT_TRUE(isDecidedHere || FindFirstInScenes<WaitingCover>()->m_Cover->IsActive())
+                << "he could resume before the other device has answered";
         });
         const std::string result = NameOf(Score->MatchResult);
         AdvanceTime(3);
@@ -168,4 +177,19 @@ TEST_F(MatchOnPoorConnectionsTest, CannotBeGivenUpAfterItsLastBall) {
     for (size_t device : {0, 1}) ExpectProcessEnd(device);
     const std::string both = ReadFile(DeviceFilePath(0, "result")) + " " + ReadFile(DeviceFilePath(1, "result"));
     EXPECT_TRUE(both == "WIN LOSE" || both == "LOSE WIN" || both == "DRAW DRAW") << both;
+}
+
+// The bowler's connection breaks, so that he never hears of his victory. His device must not report a defeat: the server then
+// tells it that the batsman has lost.
+TEST_F(MatchAtItsLastBall, IsNotLostByTheBowlerWhoNeverHearsOfIt) {
+    Conditions = {{{.MinLatency = 0.06}, {.MinLatency = 0.06}}}; // the outcome of the last ball is still on its way
+    Start([this] {
+        FindOpponent();
+        PlayOnlineUntil(IsBallDue);
+        Score->BattingSide()->m_TotalScore = 10; // more than a wide or a no-ball can bring the other side
+        PlayToResult([] { Conditions[ThisDevice].Outages.push_back({SimulatedNetwork::Now(), INFINITY, true}); });
+        EXPECT_EQ(Preferences::Get("OnlineMatchUntold", ""), S::IsPlayerBatting ? "room lost" : "room cut");
+        EXPECT_EQ(Score->MatchResultDescription == "The server cannot be reached", !S::IsPlayerBatting);
+    });
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
 }

@@ -422,9 +422,10 @@ TEST_F(OnlineMatchTest, EndsBeforePlayWhenTheOtherLeavesOrTheConnectionIsTooSlow
     EXPECT_EQ(DialogText(), "");
 }
 
-// While the server was unreachable, both users lost the connection to their match. A user who then plays again, before the
+// This user lost the connection to the match. Only the opponent's report decides what it brings: if he was cut off, too, or has
+// closed the game, nobody has won. If he has lost by the last ball, this user has won. A user who plays again, before the
 // opponent has reported, has two matches without a result.
-TEST_F(OnlineMatchTest, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
+TEST_F(OnlineMatchTest, PaysForABrokenOneWhatTheOpponentReportsWhoeverPlaysAgainMeanwhile) {
     struct Server : StubServerBackend {
         Texts Others; // the opponents' reports, by room
         std::vector<std::string> Purchases;
@@ -443,15 +444,16 @@ TEST_F(OnlineMatchTest, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
     ASSERT_TRUE(score);
     const auto controller = MatchMakingController::Instance;
     using enum CMatchScoreManager::EMatchStatus;
-    struct RefundCase {
+    struct BrokenMatch {
         // Whether the opponent's report arrives before the next match or after it, and whether the next match is against the AI.
         bool HasEarlyOpponentReport, IsNextMatchAgainstAI;
-        const char* OpponentReport; // "lost" if the opponent has closed the game before the connection came back
+        const char* OpponentReport;
     };
     for (const auto& [isHeardAtOnce, isComputerNext, others] :
-         {RefundCase{false, false, "cut"}, {true, false, "lost"}, {true, true, "cut"}}) {
+         {BrokenMatch{false, false, "cut"}, {true, false, "left"}, {true, true, "cut"}, {false, false, "lost"}}) {
         const std::string room = "room" + std::to_string(RoomRelay->EnteredRoomCount + 1);
-        const std::vector refund{"VPL_MP_REFUND Refund " + room};
+        const bool isWon = std::string(others) == "lost";
+        const std::vector payment{(isWon ? "VPL_MP_REWARD Prize " : "VPL_MP_REFUND Refund ") + room};
         server->Purchases.clear();
         for (const bool isBroken : {true, false}) {
             CGameSettings::IsMatchCompleted = false;
@@ -472,15 +474,17 @@ TEST_F(OnlineMatchTest, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
             if (isHeardAtOnce) server->Others[room] = others;
             AdvanceTime(6);
         }
-        EXPECT_EQ(server->Purchases, isHeardAtOnce ? refund : std::vector<std::string>());
+        EXPECT_EQ(server->Purchases, isHeardAtOnce ? payment : std::vector<std::string>());
         server->Others[room] = others;
         AdvanceTime(6);
-        EXPECT_EQ(server->Purchases, refund);
+        EXPECT_EQ(server->Purchases, payment);
         CGameSettings::isMultiplayerMatchWithBot = false;
         game->CurrentState = FindFirstInScenes<CMainMenuState>();
         AdvanceTime(20);
-        EXPECT_EQ(server->Purchases, refund);
-        EXPECT_EQ(DialogText(), "BOTH OF YOU WERE CUT OFF: YOUR EARLIER ONLINE MATCH DOES NOT COUNT. YOUR ENTRY FEE IS BACK.");
+        EXPECT_EQ(server->Purchases, payment);
+        EXPECT_EQ(DialogText(),
+                  isWon ? "YOUR CONNECTION WAS GONE, BUT YOUR OPPONENT HAS LOST THE EARLIER ONLINE MATCH. THE PRIZE IS YOURS."
+                        : "BOTH OF YOU WERE CUT OFF: YOUR EARLIER ONLINE MATCH DOES NOT COUNT. YOUR ENTRY FEE IS BACK.");
         CGenericDB::Get()->OnOkClick();
         AdvanceTime(1);
     }

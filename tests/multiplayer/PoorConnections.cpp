@@ -229,9 +229,14 @@ TEST_P(InterruptedMatch, EndsForBoth) {
             ProcessIds[who]);
         ExpectProcessEnd(who);
         EXPECT_TRUE(said == "gone WIN" || said == "gone menu");
-        const bool isHeard = what == GameClosed && std::ranges::none_of(std::array{-0.4, -0.2, 0.0, 0.2, 0.4}, [&](double about) {
-                                 return Conditions[0].OutageAt(when + about) || Conditions[1].OutageAt(when + about);
-                             });
+        // The goodbye only counts after all earlier messages. If an outage has swallowed one, it is sent again up to 2.5 seconds
+        // later, but not by a game that is closed by then.
+        const auto isGoodbyeLost = [when](const NetworkConditions& line) {
+            return std::ranges::any_of(line.Outages, [when](const SimulatedOutage& outage) {
+                return outage.From < when + 0.4 && outage.To > when - 2.5;
+            });
+        };
+        const bool isHeard = what == GameClosed && std::ranges::none_of(Conditions, isGoodbyeLost);
         EXPECT_LT(times[1 - who], when + (isHeard ? 3 : 16));
         // Each device lost its own connection, so each user sees a defeat, but the server counts the match for neither.
     } else if (what == BothConnectionsLost && times[who] > when)

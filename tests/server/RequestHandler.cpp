@@ -294,7 +294,10 @@ TEST_F(RequestHandlerTest, BelievesWhoWonWhenTheOtherLostHisLine) {
                                                                                     {"cut", "cut", 2, 1, 1},
                                                                                     {"won", "won", 2, 1, 1},
                                                                                     {"tied", "cut", 2, 1, 1},
-                                                                                    {"tied", "tied", 3, 1, 1}}) {
+                                                                                    {"cut", "left", 2, 1, 1},
+                                                                                    {"tied", "tied", 3, 1, 1},
+                                                                                    {"cut", "lost", 4, 2, 1},
+                                                                                    {"left", "won", 5, 2, 2}}) {
         Json ann, bob;
         while (ann.empty() || bob.empty())
             for (const auto& [who, meeting] : {std::pair(&Ann, &ann), {&Bob, &bob}})

@@ -36,8 +36,8 @@ struct Backend {
     virtual Reply<> ConsumeItem(std::string instance, int uses = 1) = 0;
     virtual Reply<> ChangeCurrency(std::string code, int amount, PaymentKeyAndUserData payment = {}) = 0;
     virtual Reply<> SendAnalyticsEvent(std::string name, std::string body) = 0;
-    // Reports the result of an online match: "won", "lost", "tied", or "cut" if this device lost the connection. The match counts
-    // once the reports of both devices agree. Returns what the other device has reported so far.
+    // Reports the result of an online match, in one of the words that `Matchmaker::Report` takes. The match counts once the
+    // reports of both devices agree. Returns what the other device has reported so far.
     virtual Reply<std::string> ReportMatch(std::string room, std::string outcome); // fails without a server
     // Returns a message for the user about the account, for example that its file was damaged. Each message is returned once.
     virtual std::string TakeMessageForUser() { return ""; }
