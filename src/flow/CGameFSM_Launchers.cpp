@@ -22,12 +22,13 @@
 using enum CGameState_StateEvents;
 using Page = VQ_UIPage_EUIPageId;
 
+static bool HasUnfinishedOrPaidMatch(CGameFSM::EGameMode mode) {
+    return SerializedSave::FileExist(CGameSettings::GetMatchFileNameFromGameMode(mode)) ||
+           CGameSettings::GetPaidMatchSetup(CGameSettings::GetCheckPointKey(mode));
+}
 void CGameFSM::QuickMatchODIButonPressed() {
     CurrentGameMode = EGameMode::QuickMatch;
-    if (SerializedSave::FileExist(CGameSettings::GetMatchFileNameFromGameMode(CurrentGameMode)) ||
-        CGameSettings::GetPaidMatchSetup(CGameSettings::GetCheckPointKey(CurrentGameMode)))
-        return TransitionTo(MATCH_RESUME_STATE);
-    ShowTeamSelectionPage();
+    HasUnfinishedOrPaidMatch(CurrentGameMode) ? TransitionTo(MATCH_RESUME_STATE) : ShowTeamSelectionPage();
 }
 void CGameFSM::ShowTeamSelectionPage() {
     MenuSounds::PlayClick();
@@ -35,10 +36,7 @@ void CGameFSM::ShowTeamSelectionPage() {
 }
 void CGameFSM::TestMatchButonPressed() {
     CurrentGameMode = EGameMode::TestMatch;
-    if (SerializedSave::FileExist(CGameSettings::GetMatchFileNameFromGameMode(CurrentGameMode)) ||
-        CGameSettings::GetCheckPointData(CurrentGameMode))
-        return TransitionTo(MATCH_RESUME_STATE);
-    ShowTestMatchTeamSelectionPage();
+    HasUnfinishedOrPaidMatch(CurrentGameMode) ? TransitionTo(MATCH_RESUME_STATE) : ShowTestMatchTeamSelectionPage();
 }
 void CGameFSM::ShowTestMatchTeamSelectionPage() {
     MenuSounds::PlayClick();
