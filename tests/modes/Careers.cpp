@@ -709,7 +709,8 @@ TEST_F(Careers, ALostWholeMatchOffersAnotherTry) {
         ServiceRequestQueue::AreResponsesDelayed = S::bMatchEnded;
         return IsCareerMapShown() || IsResultShown();
     });
-    EXPECT_FALSE(SerializedSave::FileExist(Manager->MatchSaveFileName())) << "a lost match cannot go on, whatever the server does";
+    EXPECT_FALSE(SerializedSave::FileExist(Manager->MatchSaveFileName()))
+        << "a lost match cannot go on, whatever the server does";
     ServiceRequestQueue::AreResponsesDelayed = false;
     ASSERT_FALSE(Manager->IsSuccess);
     ASSERT_TRUE(Shown(Page::CAREERMODE_RESULT_PAGE)) << "he is back on the map without a word";
