@@ -10,7 +10,7 @@ DISABLE_LOCKS = 'delete Navigator.prototype.locks;'  # over plain HTTP browsers 
 SIMULATE_FULL_DISK = '''const {add, put} = IDBObjectStore.prototype;
     window.endFullDisk = () => Object.assign(IDBObjectStore.prototype, {add, put});
     IDBObjectStore.prototype.add = IDBObjectStore.prototype.put = () => { throw new DOMException('', 'QuotaExceededError'); };'''
-ARE_SAVES_WRITTEN = 'return !Saves.changedPaths.size && [...Saves.storedVersions.values()].every(versions => versions.length === 1)'
+ARE_SAVES_WRITTEN = 'return Saves.areWritten()'
 WRITE_SAVE = "FS.writeFile('/saves/cricket/won', arguments[0])"
 READ_SAVE = "return FS.readFile('/saves/cricket/won', {encoding: 'utf8'})"
 # Returns "plays" if the game is visible, otherwise the first two words of the message.

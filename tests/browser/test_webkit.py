@@ -26,7 +26,7 @@ class Safari(unittest.TestCase):
 
     def write_save(self, phone, text):
         phone.run("FS.writeFile('/saves/cricket/won', arguments[0])", text)
-        phone.wait_for('return !Saves.changedPaths.size && [...Saves.storedVersions.values()].every(versions => versions.length === 1)', 20)
+        phone.wait_for('return Saves.areWritten()', 20)
 
     def read_save(self, phone):
         return phone.run("return FS.readFile('/saves/cricket/won', {encoding: 'utf8'})")

@@ -45,8 +45,7 @@ async function onContextLost() {
     else if (!hasJustComeBack) return;
     showMessage('Starting');
     // The phone may also have closed the database, so this waits up to 3 seconds until all saves are written.
-    const areSavesWritten = () => !Saves.changedPaths.size && [...Saves.storedVersions.values()].every(versions => versions.length === 1);
-    for (let i = 0; i < 30 && !areSavesWritten(); ++i) await sleep(0.1);
+    for (let i = 0; i < 30 && !Saves.areWritten(); ++i) await sleep(0.1);
     location.reload();
 }
 const isFatal = problem => problem instanceof WebAssembly.RuntimeError || problem instanceof RangeError ||

@@ -46,6 +46,8 @@ var Saves = {
         if (!Saves.changedPaths.size) queueMicrotask(Saves.writeChanges);
         Saves.changedPaths.add(path);
     },
+    // Whether the database has all changes.
+    areWritten: () => !Saves.changedPaths.size && [...Saves.storedVersions.values()].every(versions => versions.length === 1),
     splitIntoPieces: path => {
         const found = FS.analyzePath(path).object;
         if (!found || !FS.isFile(found.mode)) return [];

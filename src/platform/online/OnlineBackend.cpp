@@ -5,6 +5,7 @@
 #include "platform/accounts/Accounts.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
+#include "platform/core/Time.h"
 #include "platform/online/Identity.h"
 #include "platform/online/Online.h"
 #include "platform/online/RecordsJson.h"
@@ -12,6 +13,7 @@
 #include "platform/services/LocalServices.h"
 #include "platform/services/Service.h"
 #include "platform/services/ServiceRequestQueue.h"
+#include "platform/storage/WriteInBackground.h"
 
 using Json = nlohmann::json;
 
@@ -107,6 +109,7 @@ private:
         std::function<void(const std::optional<std::string>&)> Callback;
         std::optional<std::string> Answer = {};
         bool IsAnswered = false;
+        double CreationTime = Time::RealNow(); // when the game made the request
     };
     std::string DeviceSecret;
     std::deque<PendingRequest> QueuedRequests;
@@ -152,9 +155,20 @@ private:
         constexpr std::array names{"Catalogue", "Inventory", "Now", "Statistics", "Store", "TitleData", "UserData"};
         return std::ranges::find(names, question.Name) != names.end();
     }
+    // When the game pays, opens a pack or reports a result, it also saves what the user gets for it, or gets back. If a phone
+    // ended the game after the request and before this is on the disk, he would lose it. So these requests wait for the end of the
+    // frame, which writes the preferences, and then for the disk; but not for ever, because some browsers keep no saves.
+    static bool MustWaitForDisk(const PendingRequest& question) {
+        constexpr std::array names{"Buy", "ChangeCurrency", "Consume", "ReportMatch"};
+        constexpr double longest = 1; // in seconds; usually it takes some milliseconds
+        const double waited = Time::RealNow() - question.CreationTime;
+        return std::ranges::find(names, question.Name) != names.end() && waited < longest && (waited <= 0 || !AreSavesOnDisk());
+    }
     void SendQueuedRequests() {
         while (!QueuedRequests.empty() &&
                (SentRequests.empty() || (IsReadOnly(*SentRequests.back()) && IsReadOnly(QueuedRequests.front())))) {
+            if (MustWaitForDisk(QueuedRequests.front()))
+                return TaskStateBase::CallNextFrame([self = shared_from_this()] { self->SendQueuedRequests(); });
             const auto question = std::make_shared<PendingRequest>(std::move(QueuedRequests.front()));
             QueuedRequests.pop_front();
             // No request waits for the response to an event, which is not repeated if the connection breaks.

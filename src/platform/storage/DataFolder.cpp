@@ -12,6 +12,9 @@
 #include "platform/core/Engine.h"
 #include "platform/storage/Storage.h"
 #include "platform/storage/WriteInBackground.h"
+#ifdef __EMSCRIPTEN__
+#include <emscripten.h>
+#endif
 
 namespace fs = std::filesystem;
 
@@ -118,6 +121,14 @@ void WriteInBackground(std::string_view file, std::string bytes) {
 }
 void WaitForBackgroundWrites() {
     while (!PendingWrites().empty()) WaitForWrite(fs::path(PendingWrites().begin()->first));
+}
+
+bool AreSavesOnDisk() {
+#ifdef __EMSCRIPTEN__
+    return EM_ASM_INT({ return Saves.areWritten(); });
+#else
+    return std::ranges::all_of(PendingWrites(), [](const auto& writing) { return writing.second.IsDone(); });
+#endif
 }
 
 void GameDataFolder::SetPath(std::string folder) { CurrentDataFolder() = std::move(folder); }
