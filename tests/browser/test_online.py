@@ -1,6 +1,7 @@
 """Plays whole online matches through ./serve, between two phones, and between a phone and the desktop game. During each match the server or a
-phone's connection fails for some seconds. Both devices must end with the same scorecards. They draw nothing, so a match takes only minutes."""
-import json, os, pathlib, re, shutil, signal, subprocess, tempfile, time, unittest
+phone's connection fails for some seconds. Both devices must end with the same scorecards. They draw nothing, so a match takes only minutes.
+Also tests a payment after which the phone ends the game at once."""
+import contextlib, json, os, pathlib, re, shutil, signal, sqlite3, subprocess, tempfile, time, unittest
 
 from browser import Browser, PageServer, root
 
@@ -40,6 +41,32 @@ until "2 OVERS A SIDE" 300''' + PLAY_BALLS + '''read "2 OVERS A SIDE"
 '''
 READ_RESULT = 'until Result/Line 1500' + PLAY_BALLS + 'read Result/Line\n'
 WHOLE_MATCH = FIND_OPPONENT + 'until Score/Card/Sides 1500' + PLAY_BALLS + READ_SCORECARD + READ_RESULT + 'tap Result/Next\nwait Score/Card/Sides\n' + READ_SCORECARD
+PAY_FOR_TASK = '''wait "ACCEPT AND PLAY"
+tap "ACCEPT AND PLAY"
+wait "PLAY AS GUEST"
+tap "PLAY AS GUEST"
+until "MATCH OF THE DAY" 300
+pause 1
+tap "CAREER AND MORE"
+pause 1
+tap "ACADEMY"
+wait "FAR COASTS"
+pause 1
+tap "NEXT DOOR"
+wait "THIN AIR"
+pause 1
+tap c0
+wait "TASK 1/3"
+pause 1
+tap Info/Play
+pause 1000000
+'''
+# Stops the page for ever as soon as it has sent a payment, as if the phone had ended it at this moment.
+STOP_AFTER_PAYMENT = '''const {send} = WebSocket.prototype;
+WebSocket.prototype.send = function (bytes) {
+    send.call(this, bytes);
+    while (new TextDecoder('latin1').decode(bytes).includes('.ChangeCurrency ')) {}
+};'''
 SAVES = {'preferences.json': '{"Tutorial": true, "FirstRun": 0}'}  # without the tutorial
 END_WITH_TEST = 'setpriv', '--pdeathsig', 'TERM'  # ends a program together with the test, even if the test is killed
 MATCH_TIMEOUT = 900  # in seconds, for a busy machine; otherwise a match takes two minutes
@@ -79,6 +106,11 @@ class Server:
         os.kill(gateway, signal.SIGSTOP)
         time.sleep(seconds)
         os.kill(gateway, signal.SIGCONT)
+
+    def coins(self):
+        """Returns the coins of the only account, or None if there is no account yet."""
+        with contextlib.suppress(sqlite3.Error), contextlib.closing(sqlite3.connect(f'file:{self.data}/players.sqlite?mode=ro', uri=True)) as accounts:
+            return next((coins for coins, in accounts.execute("SELECT amount FROM currencies WHERE code='GC'")), None)
 
     def end(self):
         self.stop()
@@ -178,6 +210,26 @@ class OnlineMatch(unittest.TestCase):
         time.sleep(20)
         self.server.suspend_gateway(3)
         self.compare(devices)
+
+    def test_fee_comes_back_if_the_phone_ends_the_game_right_after_the_payment(self):
+        profile, page = tempfile.mkdtemp(prefix='cricket-payment-'), self.serve_page(self.server.address)
+        self.addCleanup(shutil.rmtree, profile, ignore_errors=True)
+
+        def wait_for_coins(is_wanted):
+            end = time.monotonic() + 300
+            while (coins := self.server.coins()) is None or not is_wanted(coins):
+                self.assertLess(time.monotonic(), end, coins)
+                time.sleep(0.1)
+            return coins
+        with Browser(profile=profile) as phone:
+            phone.open(page, '--offscreen', '--do', '/steps.do', preload=STOP_AFTER_PAYMENT,
+                       files={'/steps.do': PAY_FOR_TASK, **{'/saves/cricket/' + name: text for name, text in SAVES.items()}})
+            before = wait_for_coins(lambda coins: coins > 0)
+            wait_for_coins(lambda coins: coins < before)
+            phone.kill()
+        with Browser(profile=profile) as phone:
+            phone.open(page, '--offscreen')
+            wait_for_coins(lambda coins: coins == before)
 
 
 if __name__ == '__main__':
