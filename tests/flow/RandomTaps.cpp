@@ -207,19 +207,22 @@ protected:
         setenv(clock, std::to_string(std::atoll(std::getenv(clock)) + Chance.Between(1, 20) * 3600).c_str(), true);
         Engine::NotifyAppPaused(false);
     }
+    bool AreAnswersLost = false;
     void ChangeService() { // how the backend answers from now on
         ServiceRequestQueue::AreResponsesDelayed = Chance.Between(0, 4) == 0;
-        const bool isRefusing = Chance.Between(0, 4) == 0;
-        SimulatedBackendFault = [isRefusing](std::string_view request) -> std::optional<std::string> {
-            if (isRefusing && (request == "ChangeCurrency" || request == "Buy")) return "NoRoom";
-            return std::nullopt;
+        const int fault = Chance.Between(0, 8); // 0 and 1: payments are refused; 2: their answers are lost
+        SimulatedBackendFault = [fault](std::string_view request) -> std::optional<std::string> {
+            if (fault > 2 || (request != "ChangeCurrency" && request != "Buy")) return std::nullopt;
+            return fault == 2 ? "ResponseLost" : "NoRoom";
         };
+        AreAnswersLost = fault == 2;
         Note(ServiceRequestQueue::AreResponsesDelayed ? "answers are late"
-             : isRefusing                             ? "payments are refused"
+             : fault < 2                              ? "payments are refused"
+             : fault == 2                             ? "answers to payments are lost"
                                                       : "the service works");
     }
     void UseWorkingService() {
-        ServiceRequestQueue::AreResponsesDelayed = false;
+        ServiceRequestQueue::AreResponsesDelayed = AreAnswersLost = false;
         SimulatedBackendFault = nullptr;
     }
     void ChooseMode() {
@@ -330,8 +333,9 @@ protected:
                                      fmt::join(Trail.begin() + static_cast<std::ptrdiff_t>(first), Trail.end(), "\n    "));
     }
     static bool IsHarmless(const std::string& error) { // most of these are about a service that answers late or refuses
-        return std::ranges::any_of(std::array{"does not answer", "NoRoom", "update m_Todaydate", "urchase", "transaction failed",
-                                              "Failed Consumption", "Write Failed", "eyword", "GC clear", "Key not present"},
+        return std::ranges::any_of(std::array{"does not answer", "response is lost", "NoRoom", "update m_Todaydate", "urchase",
+                                              "transaction failed", "Failed Consumption", "Write Failed", "eyword", "GC clear",
+                                              "Key not present"},
                                    [&](const char* part) { return error.find(part) != std::string::npos; });
     }
     void CheckLog() {
@@ -428,7 +432,7 @@ protected:
                 if (!now.Items.contains(instance)) Report(item + " has gone");
         LastAccount = now;
         const bool isSame = now.Money.at("GC") == S::GetUserCurrency() && now.Money.at("PC") == S::GetUserPremiumCurrency();
-        if (isSame || ServiceRequestQueue::AreResponsesDelayed)
+        if (isSame || ServiceRequestQueue::AreResponsesDelayed || AreAnswersLost)
             DifferentSince.reset();
         else if (!DifferentSince)
             DifferentSince = Minute;
