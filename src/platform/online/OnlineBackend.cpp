@@ -155,11 +155,11 @@ private:
         constexpr std::array names{"Catalogue", "Inventory", "Now", "Statistics", "Store", "TitleData", "UserData"};
         return std::ranges::find(names, question.Name) != names.end();
     }
-    // When the game pays, opens a pack or reports a result, it also saves what the user gets for it, or gets back. If a phone
-    // ended the game after the request and before this is on the disk, he would lose it. So these requests wait for the end of the
-    // frame, which writes the preferences, and then for the disk; but not for ever, because some browsers keep no saves.
+    // When the game pays, opens a pack or stores a victory, it also saves what the user gets for it, or gets back. If a phone ended
+    // the game after the request and before this is on the disk, he would lose it. So these requests wait for the end of the frame,
+    // which writes the preferences, and then for the disk; but not for ever, because some browsers keep no saves.
     static bool MustWaitForDisk(const PendingRequest& question) {
-        constexpr std::array names{"Buy", "ChangeCurrency", "Consume", "ReportMatch"};
+        constexpr std::array names{"Buy", "ChangeCurrency", "Consume", "ReportMatch", "SetUserData"};
         constexpr double longest = 1; // in seconds; usually it takes some milliseconds
         const double waited = Time::RealNow() - question.CreationTime;
         return std::ranges::find(names, question.Name) != names.end() && waited < longest && (waited <= 0 || !AreSavesOnDisk());
