@@ -154,6 +154,8 @@ void CBatsmanModuleHandler::SlideBatsmanTillXContactPosition(float a_BallTravelT
 void CBatsmanModuleHandler::StrikeNotPlayedTheShotAndMissed() {
     using Feedback = CGameSettings::ETimingFeedback;
     if (CGameSettings::TimingFeedback != Feedback::None && CGameSettings::TimingFeedback != Feedback::Missed) return;
-    GameModuleHandler()->StrikerChangeStateTo(StateEvents::MissedOrDeadBallState);
+    // A bye can be called just before the ball has passed the stumps. The striker must run then, or his partner runs alone.
+    if (!m_Striker || m_Striker->CurrentAction() == BatsmenInputEnum::None)
+        GameModuleHandler()->StrikerChangeStateTo(StateEvents::MissedOrDeadBallState);
     if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(VQ_UIPage_EUIPageId::BATTING_CONTROL_PAGE);
 }

@@ -14,6 +14,7 @@
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CDebugSettings.h"
@@ -43,7 +44,8 @@ bool IsDrillWithoutBatsman() {
 
 void CGameModuleHandler::InitiateBattingInput(bool isGroundShot, Vec3 swipe) {
     const auto& game = *CGameFSM::S_FSM;
-    if (!game.HasAuthority()) return;
+    // The batsmen may already be running a bye. The ball has then passed the striker, and a stroke would keep him from running.
+    if (!game.HasAuthority() || CGameSettings::m_bBatsmanRunningStarted) return;
     Vec3 ball = BallModuleHandler()->Ball()->Object().Position();
     // Touch events arrive late. The shot counts for the position that the ball had on the screen when the finger came down.
     if (Pointer::Latency != 0) {

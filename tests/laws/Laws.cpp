@@ -1,5 +1,6 @@
 // Plays the situations that laws.txt describes, and compares the results.
 #include "batting/CBatsman.h"
+#include "batting/CBatsmenRunningModuleHandler.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBowlingData.h"
 #include "bowling/CStumpsFSM.h"
@@ -8,6 +9,8 @@
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Fielding.h"
 #include "data/CPlayerModel.h"
+#include "data/CQBModelPlayer.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "fielding/CFielder.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/FullFieldTest.h"
@@ -70,11 +73,10 @@ protected:
     }
     // Sets the ball's path: from the bowler's hand to the place where it pitches, past the striker's wicket, and on to the
     // wicketkeeper.
-    void SetBallPath(Vec3 bounce, Vec3 atWicket) {
+    void SetBallPath(Vec3 bounce, Vec3 atWicket, float speed = 30) {
         const auto path = std::make_shared<CGameModuleHandler::BallPathByZ>();
         const Vec3 hand{0, 2, -9};
         const auto along = [](Vec3 from, Vec3 to, float z) { return from + (to - from) * ((z - from.z) / (to.z - from.z)); };
-        constexpr float speed = 30;
         for (float time = 0; hand.z + time * speed < 18; time += 0.02f) {
             const float z = hand.z + time * speed;
             (*path)[z] = {z < bounce.z ? along(hand, bounce, z) : along(bounce, atWicket, z), time};
@@ -121,6 +123,26 @@ TEST_F(Laws, ByesOverTheRopeAreFourAfterASix) {
     Hub->BallModuleHandler()->Ball()->Object().SetPosition({0, S::m_ballRadius, S::m_BoundaryCheck + 1});
     Hub->CalculateRunScored(false);
     EXPECT_EQ(S::ScoreScored, 4);
+}
+
+// The wicketkeeper stands up to the stumps for a spinner, and dives in vain. The user calls for a bye in the same frame, when the
+// ball has not yet passed the stumps.
+TEST_F(Laws, BothRunAByeThatIsCalledAtOnce) {
+    Hub->BowlingModuleHandler()->Bowler()->QBPlayer()->m_PlayerBowlerType = CQBModelPlayer::EBowlerType::OffSpin_RH;
+    for (const bool isStrokeTriedToo : {false, true}) {
+        ResetAfterBall();
+        SetBallPath({3, S::m_ballRadius, 3}, {3, 1.6f, Stumps}, 18);
+        Hub->BallModuleHandler()->Reparent();
+        Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BowlingProjectile);
+        ASSERT_TRUE(WaitUntil([] { return S::m_canBatsmenRun; }, 3));
+        ASSERT_LT(Hub->BallModuleHandler()->Ball()->Object().Position().z, Stumps + 0.6f)
+            << "the frame that this is about is gone";
+        Hub->BatsmenRunningModuleHandler()->RegisterInput(BatsmenInputEnum::Run);
+        if (isStrokeTriedToo) Hub->InitiateBattingInput(true, {0, 0, -1});
+        AdvanceTime(3.5f);
+        EXPECT_LT(Hub->GetStriker()->FeetPosition().z, -8) << isStrokeTriedToo;
+        EXPECT_GT(Hub->GetNonStriker()->FeetPosition().z, 8) << isStrokeTriedToo;
+    }
 }
 
 TEST_F(Laws, BallsLetGo) {
