@@ -9,7 +9,7 @@
 #include "services/PlatformServices.h"
 #include "services/PlayfabManager.h"
 
-DESCRIBE(OwedReward, Once, Item, Currency, Amount, IsBought, Teller, Fee)
+DESCRIBE(OwedReward, Once, Item, Currency, Amount, IsBought, Teller, Fee, Bought)
 
 namespace {
 // The account id is read from the preferences, which are also available without a connection.
@@ -36,6 +36,13 @@ void RemoveReward(const std::string& account, const std::string& once) {
 // Nobody knows whether the account has taken the fee. If not, it takes it now, because it accepts the key only once.
 Reply<> ReturnFee(OwedReward reward) {
     const std::string account = PlayfabManager::PlayfabId;
+    if (!reward.Bought.empty()) {
+        // The device's copy also has the changes that the account has not received yet.
+        if (!PlatformServices::HasLoadedUserData())
+            co_return Answer<Nothing>{{}, "Unavailable", "the player's data are not loaded yet"};
+        const auto has = [](const auto& bought) { return PlatformServices::UserDataText(bought.first) == bought.second; };
+        if (std::ranges::all_of(reward.Bought, has)) co_return Answer<Nothing>{{}, "AlreadyOwned", "he has what he has paid for"};
+    }
     const auto taken = co_await Service<Backend>().ChangeCurrency(reward.Currency, -reward.Amount, {reward.Fee, {}});
     if (!taken) co_return taken;
     if (PlayfabManager::PlayfabId != account) co_return Answer<Nothing>{{}, "NotSignedIn", "another player's account is open"};
@@ -152,7 +159,7 @@ std::string Owed::BeginFee(const std::string& currency, int amount) {
     // If the user tries again at once, the payment without an answer is repeated, so that he need not have the fee twice.
     const auto rewards = LoadOwedRewards(account);
     const auto unanswered = std::ranges::find_if(rewards, [&](const OwedReward& reward) {
-        return !reward.Fee.empty() && reward.Currency == currency && reward.Amount == amount &&
+        return !reward.Fee.empty() && reward.Bought.empty() && reward.Currency == currency && reward.Amount == amount &&
                !FeesBeingPaid().contains(reward.Fee) && !Requests().contains(reward.Once);
     });
     const std::string key = unanswered == rewards.end() ? Md5(RandomBytes(16)) : unanswered->Fee;
@@ -170,4 +177,17 @@ void Owed::EndFee(const std::string& idempotencyKey, const std::string& error, c
         RemoveReward(fee.mapped(), KeyOfReturnedFee(idempotencyKey));
     else
         RetryUntilRewardsPaid();
+}
+void Owed::SaveUnansweredPayment(OwedReward payment, const std::string& account) {
+    FeesBeingPaid()[payment.Fee] = account;
+    Add(std::move(payment), account);
+}
+void Owed::EndUnansweredPayment(const std::string& idempotencyKey, const std::string& account, PaymentResult result) {
+    FeesBeingPaid().erase(idempotencyKey);
+    auto rewards = LoadOwedRewards(account);
+    const auto payment = std::ranges::find(rewards, idempotencyKey, &OwedReward::Fee);
+    if (payment == rewards.end() || result == PaymentResult::Unknown) return;
+    result == PaymentResult::Returned ? payment->Bought.clear() : void(rewards.erase(payment));
+    SaveOwedRewards(account, rewards);
+    if (result == PaymentResult::Returned) Pay();
 }

@@ -13,6 +13,8 @@ struct OwedReward {
     // latest.
     std::string Teller = {};
     std::string Fee = {}; // the idempotency key of the payment, if the reward is a fee that the user gets back
+    // What the payment writes into the account. If the account has it, the fee is not returned.
+    std::map<std::string, std::string> Bought = {};
 };
 
 namespace Owed {
@@ -33,4 +35,14 @@ Task<OwedRewardsPayoutResult> Pay(std::string teller = "");
 std::string BeginFee(const std::string& currency, int amount); // returns the payment's idempotency key
 // Calls `storePurchase`. What it saves reaches the disk together with the end of the debt.
 void EndFee(const std::string& idempotencyKey, const std::string& error, const std::function<void()>& storePurchase);
+
+// Saves a payment with `Bought` whose answer was lost. While the game runs, the caller finds out what has become of it, and calls
+// `EndUnansweredPayment`. If the game is closed before, the next start looks into the account.
+void SaveUnansweredPayment(OwedReward payment, const std::string& account);
+enum class PaymentResult {
+    Settled,  // the user has what he has paid for, or has paid nothing
+    Returned, // he has chosen something else meanwhile, so he gets his money back
+    Unknown   // the account tells at the next sign-in
+};
+void EndUnansweredPayment(const std::string& idempotencyKey, const std::string& account, PaymentResult result);
 } // namespace Owed

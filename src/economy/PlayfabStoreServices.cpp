@@ -263,11 +263,13 @@ private:
         const std::string account = PlayfabManager::PlayfabId;
         const Texts bought = payment.UserData;
         std::string fee, what;
+        bool isRepeated = false;
         if (bought.empty()) {
             payment.IdempotencyKey = fee = Owed::BeginFee(price.Type, price.Value);
         } else {
             const auto earlier = UnansweredPayments().extract(what = DescribePayment(price, bought));
-            payment = earlier ? earlier.mapped() : PaymentKeyAndUserData{Md5(RandomBytes(16)), bought};
+            isRepeated = !earlier.empty();
+            payment = isRepeated ? earlier.mapped() : PaymentKeyAndUserData{Md5(RandomBytes(16)), bought};
         }
         // An earlier failed save of the same data is repeated first. After the payment, it would undo the purchase. If that takes
         // long, the server is silent, and the payment is not sent: its answer would come when the user no longer waits for it.
@@ -288,10 +290,16 @@ private:
             self->Refresh();
         else
             DebugUtils::Error("PlayfabCurrencyService : Currency Substract failed, " + answer.Message);
-        if (answer.Error == "Unavailable" && PlayfabManager::PlayfabId == account && data && !bought.empty()) {
+        // The account may have taken a repeated payment at the first try, unless it has too little for it now.
+        const bool isUnknown = !answer && answer.Error != "InsufficientFunds" && (answer.Error == "Unavailable" || isRepeated);
+        if (!bought.empty() && isUnknown && data) {
+            Owed::SaveUnansweredPayment(
+                {.Currency = price.Type, .Amount = price.Value, .Fee = payment.IdempotencyKey, .Bought = payment.UserData},
+                account);
             UnansweredPayments()[what] = payment;
-            ResolveUnansweredPayment(self, data, price, payment, what);
-        }
+            ResolveUnansweredPayment(self, data, account, payment, what);
+        } else if (isRepeated)
+            Owed::EndUnansweredPayment(payment.IdempotencyKey, account, Owed::PaymentResult::Settled);
         const auto callBack = [&] {
             if (callback) callback(static_cast<bool>(answer));
         };
@@ -301,8 +309,7 @@ private:
     // If the account contains the data that the payment should have written, the payment has succeeded, and the device takes over
     // these data. Otherwise, or if the user has chosen something else meanwhile, he gets his money back.
     static Task<> ResolveUnansweredPayment(std::shared_ptr<PlayFabCurrencyService> self, std::shared_ptr<IUserDataService> data,
-                                           Currency::Currency price, PaymentKeyAndUserData payment, std::string what) {
-        const std::string account = PlayfabManager::PlayfabId;
+                                           std::string account, PaymentKeyAndUserData payment, std::string what) {
         std::vector<std::string> keys;
         for (const auto& [key, text] : payment.UserData) keys.push_back(key);
         const auto own = [data, keys] {
@@ -313,17 +320,15 @@ private:
         const Texts before = own();
         const auto written = co_await PlayfabManager::RepeatUntilSuccess<Texts>(
             [keys] { return Service<Backend>().UserData(keys); }, "PlayfabCurrencyService : Could not look for it, ");
-        if (PlayfabManager::PlayfabId != account) co_return;
         const auto open = UnansweredPayments().find(what);
         // the user is trying again, or another call has been faster
         if (open == UnansweredPayments().end() || open->second.IdempotencyKey != payment.IdempotencyKey) co_return;
         UnansweredPayments().erase(open);
-        if (written == payment.UserData && own() == before) {
-            data->ResendDataSavedWithPayment(payment.UserData);
-        } else {
-            Owed::Add({.Currency = price.Type, .Amount = price.Value, .Fee = payment.IdempotencyKey}, account);
-            Owed::Pay();
-        }
+        const bool isOtherAccount = PlayfabManager::PlayfabId != account;
+        const bool isFound = !isOtherAccount && written == payment.UserData && own() == before;
+        if (isFound) data->ResendDataSavedWithPayment(payment.UserData);
+        using enum Owed::PaymentResult;
+        Owed::EndUnansweredPayment(payment.IdempotencyKey, account, isOtherAccount ? Unknown : isFound ? Settled : Returned);
         self->Refresh();
     }
     void Refresh() {

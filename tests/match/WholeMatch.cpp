@@ -1260,22 +1260,25 @@ TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
     S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
     Game->TossPlayerSelectedBattingCallback();
     const int coins = S::GetUserCurrency();
-    const std::string simulate = "pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\n"
-                                 "tap \"300\"\nwait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"";
+    const auto simulate = [this](const std::string& price) {
+        CarryOutSteps("pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\ntap \"" + price +
+                      "\"\nwait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"");
+    };
     PlayUntil([this] {
         return Score->m_OpponentMatchData->m_BallsBowled == 1 && Shown(Page::BATTING_CONTROL_PAGE) && !HasPlayedStroke;
     });
-    CarryOutSteps(simulate);
+    simulate("300");
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     EXPECT_TRUE(Score->m_OpponentMatchData->m_BallsBowled == 30 || Score->m_UserMatchData->m_TotalWickets == 10);
     // As if the user had paid for the second simulation, and had then closed the game in the middle of it: starting it again must
     // cost nothing.
     Preferences::Set("PaidSimulation" + S::GetMatchFileName(), "second");
-    Service<Backend>().ChangeCurrency("GC", -300, {Md5("second300"), {}});
+    S::SetData("PaidSimulation", "second Inning 2");
+    Service<Backend>().ChangeCurrency("GC", -300, {"second", {}});
     const auto mode = std::exchange(Game->CurrentGameMode, CGameFSM::EGameMode::QPLTournament);
     CAutoPlayPage::ClearSimulationPayment(); // a match of a cup has ended meanwhile
     Game->CurrentGameMode = mode;
-    CarryOutSteps(simulate);
+    simulate("PAID");
     EXPECT_EQ(S::GetUserCurrency(), coins - 600);
     EXPECT_FALSE(Shown(Page::INGAME_EVENT_POPUPS_PAGE)) << "a curtain, and below it the field of a ball that nobody bowled";
     PlayToTheEnd();

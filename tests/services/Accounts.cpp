@@ -412,6 +412,34 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
     EXPECT_TRUE(WaitUntil([&] { return Coins() == before - 900; }, 15)) << "it comes back to whoever does not try again";
 }
 
+// The account has taken the fee, the answer is lost, and the game is closed before it can look for what became of the payment.
+TEST_F(Accounts, AnUnansweredPaymentIsSettledAtTheNextStart) {
+    for (const bool hasChangedMind : {false, true}) {
+        RunInKilledProcess([&] {
+            RestartServices();
+            ASSERT_EQ(SignIn(), true);
+            AdvanceTime(0.5f);
+            SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
+                return request == "ChangeCurrency" ? "ResponseLost" : "Unavailable";
+            };
+            std::optional<bool> isPaid;
+            CGameSettings::DeductUserCurrency(100, [&](bool success) { isPaid = success; }, {{}, {{"match", "paid"}}});
+            EXPECT_TRUE(WaitUntil([&] { return isPaid.has_value(); }, 10));
+            if (hasChangedMind) PlatformServices::Instance()->SetUserData("match", "another");
+            AdvanceTime(1);
+        });
+        RunInKilledProcess([&] {
+            RestartServices();
+            ASSERT_EQ(SignIn(), true);
+            AdvanceTime(5);
+            EXPECT_EQ(Coins(), 24900) << "he gets the fee back only if he has not got the match";
+            EXPECT_EQ(LoadUserDataFromBackend("match"), hasChangedMind ? "another" : "paid");
+            EXPECT_FALSE(Preferences::Has("Owed_" + PlayfabManager::PlayfabId));
+            Preferences::Flush();
+        });
+    }
+}
+
 TEST_F(Accounts, EachRequestMayFailOnce) {
     RestartServices();
     ASSERT_EQ(SignIn(), true);
