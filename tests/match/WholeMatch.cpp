@@ -1274,12 +1274,11 @@ TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
     // cost nothing.
     Preferences::Set("PaidSimulation" + S::GetMatchFileName(), "second");
     S::SetData("PaidSimulation", "second Inning 2");
-    Service<Backend>().ChangeCurrency("GC", -300, {"second", {}});
     const auto mode = std::exchange(Game->CurrentGameMode, CGameFSM::EGameMode::QPLTournament);
     CAutoPlayPage::ClearSimulationPayment(); // a match of a cup has ended meanwhile
     Game->CurrentGameMode = mode;
     simulate("PAID");
-    EXPECT_EQ(S::GetUserCurrency(), coins - 600);
+    EXPECT_EQ(S::GetUserCurrency(), coins - 300);
     EXPECT_FALSE(Shown(Page::INGAME_EVENT_POPUPS_PAGE)) << "a curtain, and below it the field of a ball that nobody bowled";
     PlayToTheEnd();
 }
