@@ -4,7 +4,6 @@
 
 enum class CGameSettings_TeamIdMode;
 enum class CatalogItemType;
-struct PaymentKeyAndUserData;
 struct PlayerCard;
 
 namespace CGameSettings {
@@ -13,12 +12,13 @@ using PlayerCards = std::shared_ptr<std::vector<PlayerCard>>;
 int GetUserCurrency();
 void AddUserCurrency(int64_t amount, std::function<void(bool)> done = {});
 void DeductUserCurrency(int64_t amount, std::function<void(bool)> done = {});
-// stores what the user has bought (`payment.UserData`) together with the deduction, or neither of them
-void DeductUserCurrency(int64_t amount, std::function<void(bool)> done, const PaymentKeyAndUserData& payment);
+// `bought` says what the user gets: names and values of his data. The account stores them together with the deduction, or
+// neither.
+void DeductUserCurrency(int64_t amount, std::function<void(bool)> done, const std::map<std::string, std::string>& bought);
 int GetUserPremiumCurrency();
 void AddPremiumCurrency(int amount, std::function<void(bool)> done = {});
 void DeductPremiumCurrency(int amount, std::function<void(bool)> done = {});
-void DeductPremiumCurrency(int amount, std::function<void(bool)> done, const PaymentKeyAndUserData& payment);
+void DeductPremiumCurrency(int amount, std::function<void(bool)> done, const std::map<std::string, std::string>& bought);
 void InvokeInsufficientCurrencyPopup(CatalogItemType missing);
 bool GetStadiumUnlockState(std::string_view itemId);
 bool IsStadiumBought(std::string_view itemId); // false for a ground that is only rented

@@ -246,9 +246,8 @@ public:
             if (callback) callback(paid.Result());
         });
     }
-    void DeductCurrencyFromUser(Currency::Currency currency, ResultCallback callback,
-                                const PaymentKeyAndUserData& payment) override {
-        Deduct(shared_from_this(), std::move(currency), std::move(callback), payment);
+    void DeductCurrencyFromUser(Currency::Currency currency, ResultCallback callback, const Texts& bought) override {
+        Deduct(shared_from_this(), std::move(currency), std::move(callback), bought);
     }
 
 private:
@@ -258,10 +257,10 @@ private:
     bool IsInitialised = false;
 
     static Task<> Deduct(std::shared_ptr<PlayFabCurrencyService> self, Currency::Currency price, ResultCallback callback,
-                         PaymentKeyAndUserData payment) {
+                         Texts bought) {
         const auto cover = WaitingCover::Hold();
         const std::string account = PlayfabManager::PlayfabId;
-        const Texts bought = payment.UserData;
+        PaymentKeyAndUserData payment;
         std::string fee, what;
         bool isRepeated = false;
         if (bought.empty()) {

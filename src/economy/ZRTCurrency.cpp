@@ -61,9 +61,9 @@ void ZRTCurrency::AddCurrency(std::string a_code, int a_amount, std::function<vo
 }
 
 void ZRTCurrency::DeductMoney(std::string a_code, int a_amount, std::function<void(bool)> a_callback,
-                              const PaymentKeyAndUserData& a_payment) {
+                              const std::map<std::string, std::string>& a_bought) {
     if (const auto service = CurrentCurrencyService())
-        service->DeductCurrencyFromUser({std::move(a_code), a_amount}, std::move(a_callback), a_payment);
+        service->DeductCurrencyFromUser({std::move(a_code), a_amount}, std::move(a_callback), a_bought);
     else if (a_callback)
         Delay(&Object(), 0, [a_callback] { a_callback(false); });
 }

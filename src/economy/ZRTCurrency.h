@@ -2,7 +2,6 @@
 #include "foundation/Signal.h"
 
 enum class CatalogItemType;
-struct PaymentKeyAndUserData;
 
 // The user's balances. All payments to and from the account use this class.
 class ZRTCurrency : public Behaviour {
@@ -20,7 +19,7 @@ public:
     // known.
     void AddCurrency(std::string a_code, int a_amount, std::function<void(bool)> a_callback = {});
     void DeductMoney(std::string a_code, int a_amount, std::function<void(bool)> a_callback,
-                     const PaymentKeyAndUserData& a_payment);
+                     const std::map<std::string, std::string>& a_bought);
     void UpdateCurrencyAmount(); // dispatches `CurrencyUpdated`
     void HandleInsufficientFund(CatalogItemType a_itemType);
 

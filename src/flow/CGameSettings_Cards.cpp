@@ -32,7 +32,8 @@ using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventorySe
 namespace {
 using Done = std::function<void(bool)>;
 
-void AddOrDeductCurrency(const char* code, int64_t amount, bool shouldAdd, Done done, const PaymentKeyAndUserData& payment = {}) {
+void AddOrDeductCurrency(const char* code, int64_t amount, bool shouldAdd, Done done,
+                         const std::map<std::string, std::string>& bought = {}) {
     const auto currencies = ZRTCurrency::Instance();
     if (!currencies || amount < 0 || amount > std::numeric_limits<int>::max()) {
         DebugUtils::Error("Cannot book " + std::to_string(amount) + " " + code);
@@ -40,12 +41,12 @@ void AddOrDeductCurrency(const char* code, int64_t amount, bool shouldAdd, Done 
     } else if (shouldAdd)
         currencies->AddCurrency(code, static_cast<int>(amount), std::move(done));
     else
-        currencies->DeductMoney(code, static_cast<int>(amount), std::move(done), payment);
+        currencies->DeductMoney(code, static_cast<int>(amount), std::move(done), bought);
 }
-void AddOrDeductCoins(int64_t amount, bool isAddition, Done done, const PaymentKeyAndUserData& payment = {}) {
+void AddOrDeductCoins(int64_t amount, bool isAddition, Done done, const std::map<std::string, std::string>& bought = {}) {
     if (CGameSettings::m_UseEconomy) {
         DebugUtils::Log((isAddition ? "adding" : "deducting") + (" user currency....." + std::to_string(amount)));
-        AddOrDeductCurrency(ZRTCurrency::GC, amount, isAddition, std::move(done), payment);
+        AddOrDeductCurrency(ZRTCurrency::GC, amount, isAddition, std::move(done), bought);
     } else if (done)
         done(true); // without the economy everything is free
 }
@@ -58,8 +59,8 @@ int Balance(const char* code) {
 int CGameSettings::GetUserCurrency() { return Balance(ZRTCurrency::GC); }
 void CGameSettings::AddUserCurrency(int64_t amount, Done done) { AddOrDeductCoins(amount, true, std::move(done)); }
 void CGameSettings::DeductUserCurrency(int64_t amount, Done done) { AddOrDeductCoins(amount, false, std::move(done)); }
-void CGameSettings::DeductUserCurrency(int64_t amount, Done done, const PaymentKeyAndUserData& payment) {
-    AddOrDeductCoins(amount, false, std::move(done), payment);
+void CGameSettings::DeductUserCurrency(int64_t amount, Done done, const std::map<std::string, std::string>& bought) {
+    AddOrDeductCoins(amount, false, std::move(done), bought);
 }
 int CGameSettings::GetUserPremiumCurrency() { return Balance(ZRTCurrency::PC); }
 void CGameSettings::AddPremiumCurrency(int amount, Done done) {
@@ -68,8 +69,8 @@ void CGameSettings::AddPremiumCurrency(int amount, Done done) {
 void CGameSettings::DeductPremiumCurrency(int amount, Done done) {
     AddOrDeductCurrency(ZRTCurrency::PC, amount, false, std::move(done));
 }
-void CGameSettings::DeductPremiumCurrency(int amount, Done done, const PaymentKeyAndUserData& payment) {
-    AddOrDeductCurrency(ZRTCurrency::PC, amount, false, std::move(done), payment);
+void CGameSettings::DeductPremiumCurrency(int amount, Done done, const std::map<std::string, std::string>& bought) {
+    AddOrDeductCurrency(ZRTCurrency::PC, amount, false, std::move(done), bought);
 }
 void CGameSettings::InvokeInsufficientCurrencyPopup(CatalogItemType missing) {
     ZRTCurrency::IAPInsufficientFunds.Dispatch(missing);

@@ -135,13 +135,13 @@ void COverStrip::onClickBuy() {
         return VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::INSUFFICIENT_COINS);
     const auto players = FindUnownedPlayers();
     if (players.empty()) return;
-    PaymentKeyAndUserData payment;
-    for (const int id : players) payment.UserData[std::to_string(id) + "_Owned"] = "True";
+    std::map<std::string, std::string> bought;
+    for (const int id : players) bought[std::to_string(id) + "_Owned"] = "True";
     const auto paid = [self = Ref<COverStrip>(this), players](bool isPaid) {
         if (isPaid) std::ranges::for_each(players, EventCallForSwrve);
         if (self && self->m_parentPage) self->m_parentPage->SetData();
     };
-    CGameSettings::DeductUserCurrency(TotalCost, paid, payment);
+    CGameSettings::DeductUserCurrency(TotalCost, paid, bought);
 }
 void COverStrip::EventCallForSwrve(int playerId) {
     CGameSettings::SetPlayerOwn(playerId, true);

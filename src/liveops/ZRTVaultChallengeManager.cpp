@@ -72,7 +72,7 @@ bool ZRTVaultChallengeManager::UnlockThroughPremiumCurrency(const std::string& m
                                                  std::to_string(S::GetUserPremiumCurrency() - cash), {}, {}, true);
         if (onUnlocked) onUnlocked();
     };
-    S::DeductPremiumCurrency(cash, answer, {{}, {{PaidMatchUserDataKey(matchId), "True"}}});
+    S::DeductPremiumCurrency(cash, answer, {{PaidMatchUserDataKey(matchId), "True"}});
     return true;
 }
 bool ZRTVaultChallengeManager::IsMatchPurchased(const std::string& matchId) const {

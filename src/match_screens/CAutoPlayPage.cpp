@@ -167,7 +167,7 @@ void CAutoPlayPage::PayAndSimulate(int CAutoPlayPage::* shownPrice, EAutoPlayTyp
         CGameModuleHandler::Instance()->SaveChoiceBetweenBalls();
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     };
-    S::DeductUserCurrency(price, paid, {{}, {{PaidSimulationUserDataKey, PaidSimulationText(name, type)}}});
+    S::DeductUserCurrency(price, paid, {{PaidSimulationUserDataKey, PaidSimulationText(name, type)}});
 }
 void CAutoPlayPage::ClearSimulationPayment() { Preferences::Delete(SimulationPaymentKey()); }
 void CAutoPlayPage::WatchAdAndSimulate(const char* placement, EAutoPlayType type) {

@@ -241,13 +241,13 @@ void CNewWinLosePage::PayForRetry(int price, bool isInCash) {
         if (self) self->ShowTournamentRetryPopUp();
     };
     if (!CanPayForRetry(price, isInCash, askAgain)) return;
-    const ::PaymentKeyAndUserData payment{
-        {}, {{S::GetCheckPointKey(S::m_CurrentTournamentMode), WriteJson(CreateRetryCheckPoint(price))}}};
+    const std::map<std::string, std::string> bought{
+        {S::GetCheckPointKey(S::m_CurrentTournamentMode), WriteJson(CreateRetryCheckPoint(price))}};
     const auto answer = [self = Ref(this), askAgain](bool isPaid) {
         if (!isPaid) return CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText(), askAgain);
         if (self) self->OnRetryTournament();
     };
-    isInCash ? S::DeductPremiumCurrency(price, answer, payment) : S::DeductUserCurrency(price, answer, payment);
+    isInCash ? S::DeductPremiumCurrency(price, answer, bought) : S::DeductUserCurrency(price, answer, bought);
 }
 void CNewWinLosePage::OnRetryClick() {
     const std::string key = "Tour_match_tie";

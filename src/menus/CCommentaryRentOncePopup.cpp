@@ -51,20 +51,19 @@ void CCommentaryRentOncePopup::OnUseCoinsClick() {
     if (!voice) return;
     if (CGameSettings::GetCommentatorRented(voice->productId)) return OnRented(); // a payment whose answer was lost
     if (CGameSettings::GetUserCurrency() < CommentatorRentInCoins) return SquadPages::ShowNotEnoughCoins();
-    PaymentKeyAndUserData payment;
-    payment.UserData[CGameSettings::CommentatorRentedKey(voice->productId)] = "True";
-    CGameSettings::DeductUserCurrency(
-        CommentatorRentInCoins,
-        [self = Ref<CCommentaryRentOncePopup>(this)](bool isPaid) {
-            if (!self) return;
-            if (!isPaid) return CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText());
-            self->OnRented();
-            GenericAnalyticsEvents::EconomyBIeventsEntry(
-                "c_debit_gc", GenericAnalyticsEvents::Mode::DefaultMode, std::to_string(CommentatorRentInCoins), "null", "sink",
-                "commentator", NameOf(CGameSettings::GetSelectedCommentator()),
-                std::to_string(CGameSettings::GetUserCurrency() - CommentatorRentInCoins), true);
-        },
-        payment);
+    CGameSettings::DeductUserCurrency(CommentatorRentInCoins,
+                                      [self = Ref<CCommentaryRentOncePopup>(this)](bool isPaid) {
+                                          if (!self) return;
+                                          if (!isPaid)
+                                              return CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText());
+                                          self->OnRented();
+                                          GenericAnalyticsEvents::EconomyBIeventsEntry(
+                                              "c_debit_gc", GenericAnalyticsEvents::Mode::DefaultMode,
+                                              std::to_string(CommentatorRentInCoins), "null", "sink", "commentator",
+                                              NameOf(CGameSettings::GetSelectedCommentator()),
+                                              std::to_string(CGameSettings::GetUserCurrency() - CommentatorRentInCoins), true);
+                                      },
+                                      {{CGameSettings::CommentatorRentedKey(voice->productId), "True"}});
 }
 void CCommentaryRentOncePopup::OnBackClick() {
     MenuSounds::PlayClick();

@@ -474,15 +474,15 @@ void CStadiumSelectionPage::DeductCurrency(std::function<void(bool)> done, std::
         DebugUtils::Log((isInCash ? "Deducted PC : " : "Deducted GC : ") + std::to_string(amount));
         done(true);
     };
-    PaymentKeyAndUserData payment;
+    std::map<std::string, std::string> bought;
     if (setUp) {
         setUp->m_EntryFeeAlreadyDeducted = true;
-        payment.UserData[S::GetCheckPointKey(S::m_CurrentTournamentMode)] = WriteJson(*setUp);
+        bought[S::GetCheckPointKey(S::m_CurrentTournamentMode)] = WriteJson(*setUp);
     }
     if (isInCash)
-        S::DeductPremiumCurrency(amount, taken, payment);
+        S::DeductPremiumCurrency(amount, taken, bought);
     else
-        S::DeductUserCurrency(amount, taken, payment);
+        S::DeductUserCurrency(amount, taken, bought);
 }
 
 DESCRIBE(CStadiumSelectionPage, m_Tile, m_DefaultStadiumButton, m_PitchToggleGreen, m_PitchToggleHard, m_PitchToggleDusty,

@@ -618,7 +618,7 @@ void CustomSuperOverPage::OnPlayButtonClicked() {
         series->SetCatalogItemPurchased(fee, true);
         if (self) self->StartMatch();
     };
-    S::DeductUserCurrency(price, answer, {{}, {{S::GetCheckPointKey(Mode::CustomSuperOver), WriteJson(MakeSetUpCheckPoint())}}});
+    S::DeductUserCurrency(price, answer, {{S::GetCheckPointKey(Mode::CustomSuperOver), WriteJson(MakeSetUpCheckPoint())}});
 }
 CCheckPointData CustomSuperOverPage::MakeSetUpCheckPoint() const {
     CCheckPointData point = S::CheckPointData ? *S::CheckPointData : CCheckPointData();

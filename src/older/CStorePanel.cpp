@@ -125,7 +125,7 @@ void CStorePanel::onClickBuy() {
         if (self) self->OnPlayerBought(tile);
     };
     ZRTCurrency::Instance()->DeductMoney(ZRTCurrency::GC, tile->playerCost, paid,
-                                         {{}, {{std::to_string(tile->m_ID) + "_Owned", "True"}}});
+                                         {{std::to_string(tile->m_ID) + "_Owned", "True"}});
 }
 void CStorePanel::OnPlayerBought(const Ref<CStorePlayerTile>& tile) {
     SquadPages::ShowFloatingText("PURCHASED SUCCESSFULLY");

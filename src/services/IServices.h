@@ -7,7 +7,6 @@ struct InventoryItemInstance;
 struct StoreItem;
 } // namespace Tavmo::Framework::PlatformServices::InventoryAndStoreService
 enum class UserStatsKey;
-struct PaymentKeyAndUserData;
 struct Sprite;
 
 namespace Tavmo::Framework::PlatformServices {
@@ -155,7 +154,8 @@ public:
     virtual const std::vector<Currency>& GetCurrentCurrencies() const = 0;
     // The balance changes when the backend has answered. The callback tells whether the request has succeeded.
     virtual void GiveCurrencyToUser(Currency currency, ResultCallback callback = {}) = 0;
-    virtual void DeductCurrencyFromUser(Currency currency, ResultCallback callback, const PaymentKeyAndUserData& payment) = 0;
+    virtual void DeductCurrencyFromUser(Currency currency, ResultCallback callback,
+                                        const std::map<std::string, std::string>& bought) = 0;
 };
 } // namespace Currency
 

@@ -204,11 +204,11 @@ void CTournamentModeSelection::UnlockTournamentByPremiumCurrency() {
         S::SetData(data.tournamentID, true);
         if (self) self->OnTournamentUnlocked(data, balance, !isInCoins);
     };
-    const PaymentKeyAndUserData payment{{}, {{data->tournamentID, "True"}}};
+    const std::map<std::string, std::string> bought{{data->tournamentID, "True"}};
     if (isInCoins)
-        S::DeductUserCurrency(data->entryCost, paid, payment);
+        S::DeductUserCurrency(data->entryCost, paid, bought);
     else
-        S::DeductPremiumCurrency(data->entryCost, paid, payment);
+        S::DeductPremiumCurrency(data->entryCost, paid, bought);
 }
 void CTournamentModeSelection::OnTournamentUnlocked(const TournamentUnlockData& data, int balance, bool isInCash) {
     const std::string price = std::to_string(data.entryCost), left = std::to_string(balance - data.entryCost);

@@ -377,8 +377,7 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
     const auto pays = [&](int coins, const char* what, bool isBroken = false) {
         line->IsReplyLost = isBroken;
         std::optional<bool> isPaid;
-        CGameSettings::DeductUserCurrency(coins, [&](bool success) { isPaid = success; },
-                                          {{}, what ? Texts{{what, "True"}} : Texts()});
+        CGameSettings::DeductUserCurrency(coins, [&](bool success) { isPaid = success; }, what ? Texts{{what, "True"}} : Texts());
         EXPECT_TRUE(WaitUntil([&] { return isPaid.has_value(); }, 10));
         EXPECT_EQ(isPaid, !isBroken);
     };
@@ -423,7 +422,7 @@ TEST_F(Accounts, AnUnansweredPaymentIsSettledAtTheNextStart) {
                 return request == "ChangeCurrency" ? "ResponseLost" : "Unavailable";
             };
             std::optional<bool> isPaid;
-            CGameSettings::DeductUserCurrency(100, [&](bool success) { isPaid = success; }, {{}, {{"match", "paid"}}});
+            CGameSettings::DeductUserCurrency(100, [&](bool success) { isPaid = success; }, {{"match", "paid"}});
             EXPECT_TRUE(WaitUntil([&] { return isPaid.has_value(); }, 10));
             if (hasChangedMind) PlatformServices::Instance()->SetUserData("match", "another");
             AdvanceTime(1);
@@ -513,7 +512,7 @@ TEST_F(Accounts, AFeeIsPaidOnceHoweverOftenTheGameIsKilled) {
     EXPECT_TRUE(WaitUntil([this] { return Coins() == 24700; }, 5)) << Coins();
     // User data is saved in the same request as the payment.
     bool isPaid = false;
-    CGameSettings::DeductUserCurrency(100, [&](bool success) { isPaid = success; }, {"", {{"cup", "entered"}}});
+    CGameSettings::DeductUserCurrency(100, [&](bool success) { isPaid = success; }, {{"cup", "entered"}});
     EXPECT_TRUE(WaitUntil([&] { return isPaid; }, 5));
     const auto kept = Service<Backend>().UserData({"cup"});
     EXPECT_TRUE(WaitUntil([&] { return kept.IsDone(); }, 5));
@@ -718,7 +717,7 @@ TEST_F(Accounts, FindWhatWasPaidWithoutAnAnswer) {
     // as if the server had carried out the payment, but its response had been lost
     Service<Backend>().SetUserData({{"ticket", "paid"}});
     std::optional<bool> answer;
-    CGameSettings::DeductUserCurrency(100, [&](bool isPaid) { answer = isPaid; }, {{}, {{"ticket", "paid"}}});
+    CGameSettings::DeductUserCurrency(100, [&](bool isPaid) { answer = isPaid; }, {{"ticket", "paid"}});
     ASSERT_TRUE(WaitUntil([&] { return answer.has_value(); }, 10));
     EXPECT_EQ(answer, false);
     EXPECT_TRUE(WaitUntil([] { return PlatformServices::Instance()->GetUserData("ticket") == "paid"; }, 1));
@@ -730,7 +729,7 @@ TEST_F(Accounts, KeepWhatWasPaidRightAfterASaveThatFailed) {
     ASSERT_EQ(SignIn(), true);
     FailRequestOnce("SetUserData");
     PlatformServices::Instance()->SetUserData("ticket", "none");
-    CGameSettings::DeductUserCurrency(100, {}, {{}, {{"ticket", "paid"}}});
+    CGameSettings::DeductUserCurrency(100, {}, {{"ticket", "paid"}});
     AdvanceTime(15);
     EXPECT_EQ(LoadUserDataFromBackend("ticket"), "paid");
 }
@@ -744,7 +743,7 @@ TEST_F(Accounts, KeepWhatWasPaidWhenTheGameIsClosedAtOnce) {
     };
     PlatformServices::Instance()->SetUserData("ticket", "none");
     std::optional<bool> answer;
-    CGameSettings::DeductUserCurrency(100, [&](bool isPaid) { answer = isPaid; }, {{}, {{"ticket", "paid"}}});
+    CGameSettings::DeductUserCurrency(100, [&](bool isPaid) { answer = isPaid; }, {{"ticket", "paid"}});
     ASSERT_TRUE(WaitUntil([&] { return answer.has_value(); }, 5));
     EXPECT_EQ(answer, true);
     ServiceRequestQueue::Clear(); // the save that follows the payment is lost
@@ -773,7 +772,7 @@ TEST_F(Accounts, SaveNothingWithAPaymentThatChangesOnlyTheBalance) {
 TEST_F(Accounts, KeepWhatWasPaidWhenTheSameTextIsSavedMeanwhile) {
     RestartServices();
     ASSERT_EQ(SignIn(), true);
-    CGameSettings::DeductUserCurrency(100, {}, {{}, {{"ticket", "paid"}}});
+    CGameSettings::DeductUserCurrency(100, {}, {{"ticket", "paid"}});
     PlatformServices::Instance()->SetUserData("ticket", "none");
     AdvanceTime(1);
     EXPECT_EQ(PlatformServices::Instance()->GetUserData("ticket"), "paid");
@@ -809,7 +808,7 @@ TEST_F(Accounts, TakeLaterWhatTheyCannotTakeNow) {
     PlatformServices::Instance()->SetUserData("ticket", "none");
     AdvanceTime(1);
     // this payment's data is newer than the unsent save, and must not be overwritten
-    CGameSettings::DeductUserCurrency(100, {}, {{}, {{"ticket", "paid"}}});
+    CGameSettings::DeductUserCurrency(100, {}, {{"ticket", "paid"}});
     AdvanceTime(1);
     RestartServices(); // starts the services again, as if the game had been closed
     ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->IsUserDataLoaded(); }, 5));
