@@ -42,6 +42,12 @@ std::map<std::string, PaymentKeyAndUserData>& UnansweredPayments() {
     static std::map<std::string, PaymentKeyAndUserData> payments;
     return payments;
 }
+struct PaymentUnderWay { // exists until the account has answered the payment, or has failed to
+    static inline int Count = 0;
+    PaymentUnderWay() { ++Count; }
+    PaymentUnderWay(const PaymentUnderWay&) = delete;
+    ~PaymentUnderWay() { --Count; }
+};
 std::string DescribePayment(const Currency::Currency& price, const Texts& bought) {
     std::string text = PlayfabManager::PlayfabId + price.Type + std::to_string(price.Value);
     for (const auto& [name, value] : bought) text += ' ' + name;
@@ -259,6 +265,7 @@ private:
     static Task<> Deduct(std::shared_ptr<PlayFabCurrencyService> self, Currency::Currency price, ResultCallback callback,
                          Texts bought) {
         const auto cover = WaitingCover::Hold();
+        const PaymentUnderWay underWay;
         const std::string account = PlayfabManager::PlayfabId;
         PaymentKeyAndUserData payment;
         std::string fee, what;
@@ -317,8 +324,14 @@ private:
             return texts;
         };
         const Texts before = own();
-        const auto written = co_await PlayfabManager::RepeatUntilSuccess<Texts>(
-            [keys] { return Service<Backend>().UserData(keys); }, "PlayfabCurrencyService : Could not look for it, ");
+        // If the user is paying for something else meanwhile, such as another match, this may be about to replace the data. So
+        // only what the account has afterwards counts.
+        Texts written;
+        do {
+            co_await Until([] { return PaymentUnderWay::Count == 0; });
+            written = co_await PlayfabManager::RepeatUntilSuccess<Texts>([keys] { return Service<Backend>().UserData(keys); },
+                                                                         "PlayfabCurrencyService : Could not look for it, ");
+        } while (PaymentUnderWay::Count > 0);
         const auto open = UnansweredPayments().find(what);
         // the user is trying again, or another call has been faster
         if (open == UnansweredPayments().end() || open->second.IdempotencyKey != payment.IdempotencyKey) co_return;

@@ -411,6 +411,36 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
     EXPECT_TRUE(WaitUntil([&] { return Coins() == before - 900; }, 15)) << "it comes back to whoever does not try again";
 }
 
+// The server is silent. It has taken the fee of a match, but the user cannot know that, and pays for a dearer one. When the
+// server comes back, it first tells what became of the earlier payment.
+TEST_F(Accounts, WhoPaysForAnotherMatchDuringAnOutageGetsTheFirstFeeBack) {
+    RestartServices();
+    ASSERT_EQ(SignIn(), true);
+    AdvanceTime(0.5f);
+    const int before = Coins();
+    SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
+        return request == "ChangeCurrency" ? "ResponseLost" : "Unavailable";
+    };
+    const auto pays = [](int coins, const char* match) {
+        const auto answer = std::make_shared<std::optional<bool>>();
+        CGameSettings::DeductUserCurrency(coins, [=](bool isPaid) { *answer = isPaid; }, {{"match", match}});
+        return answer;
+    };
+    const auto first = pays(100, "short");
+    ASSERT_TRUE(WaitUntil([&] { return first->has_value(); }, 10));
+    SimulatedBackendFault = nullptr;
+    ServiceRequestQueue::AreResponsesDelayed = true;
+    AdvanceTime(6); // the game asks again what became of the payment
+    const auto second = pays(300, "long");
+    AdvanceTime(0.1f);
+    ServiceRequestQueue::AreResponsesDelayed = false;
+    EXPECT_TRUE(WaitUntil([&] { return second->has_value(); }, 5));
+    EXPECT_EQ(*second, true);
+    AdvanceTime(15);
+    EXPECT_EQ(Coins(), before - 300);
+    EXPECT_EQ(LoadUserDataFromBackend("match"), "long");
+}
+
 // The account has taken the fee, the answer is lost, and the game is closed before it can look for what became of the payment.
 TEST_F(Accounts, AnUnansweredPaymentIsSettledAtTheNextStart) {
     for (const bool hasChangedMind : {false, true}) {
