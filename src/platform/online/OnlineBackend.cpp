@@ -61,6 +61,7 @@ public:
             QueuedRequests.back().Arguments[0].size() + pairs.size() > most)
             return LastSaveReply = Ask("SetUserData", Json::array({pairs}));
         QueuedRequests.back().Arguments[0].update(pairs);
+        QueuedRequests.back().ChangeTime = Time::RealNow();
         return LastSaveReply;
     }
     Reply<Amounts> Statistics(std::vector<std::string> names) override {
@@ -109,7 +110,7 @@ private:
         std::function<void(const std::optional<std::string>&)> Callback;
         std::optional<std::string> Answer = {};
         bool IsAnswered = false;
-        double CreationTime = Time::RealNow(); // when the game made the request
+        double ChangeTime = Time::RealNow(); // when the game made the request, or last added something to it
     };
     std::string DeviceSecret;
     std::deque<PendingRequest> QueuedRequests;
@@ -155,13 +156,13 @@ private:
         constexpr std::array names{"Catalogue", "Inventory", "Now", "Statistics", "Store", "TitleData", "UserData"};
         return std::ranges::find(names, question.Name) != names.end();
     }
-    // When the game pays, opens a pack or stores a victory, it also saves what the user gets for it, or gets back. If a phone ended
-    // the game after the request and before this is on the disk, he would lose it. So these requests wait for the end of the frame,
-    // which writes the preferences, and then for the disk; but not for ever, because some browsers keep no saves.
+    // When the game pays, opens a pack or stores a victory, it also saves what the user gets for it, or gets back. If a phone
+    // ended the game after the request and before this is on the disk, he would lose it. So these requests wait for the end of
+    // the frame, which writes the preferences, and then for the disk; but not for ever, because some browsers keep no saves.
     static bool MustWaitForDisk(const PendingRequest& question) {
         constexpr std::array names{"Buy", "ChangeCurrency", "Consume", "ReportMatch", "SetUserData"};
         constexpr double longest = 1; // in seconds; usually it takes some milliseconds
-        const double waited = Time::RealNow() - question.CreationTime;
+        const double waited = Time::RealNow() - question.ChangeTime;
         return std::ranges::find(names, question.Name) != names.end() && waited < longest && (waited <= 0 || !AreSavesOnDisk());
     }
     void SendQueuedRequests() {
