@@ -178,11 +178,11 @@ void Owed::EndFee(const std::string& idempotencyKey, const std::string& error, c
     else
         RetryUntilRewardsPaid();
 }
-void Owed::SaveUnansweredPayment(OwedReward payment, const std::string& account) {
+void Owed::BeginPayment(OwedReward payment, const std::string& account) {
     FeesBeingPaid()[payment.Fee] = account;
     Add(std::move(payment), account);
 }
-void Owed::EndUnansweredPayment(const std::string& idempotencyKey, const std::string& account, PaymentResult result) {
+void Owed::EndPayment(const std::string& idempotencyKey, const std::string& account, PaymentResult result) {
     FeesBeingPaid().erase(idempotencyKey);
     auto rewards = LoadOwedRewards(account);
     const auto payment = std::ranges::find(rewards, idempotencyKey, &OwedReward::Fee);

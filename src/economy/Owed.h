@@ -36,13 +36,13 @@ std::string BeginFee(const std::string& currency, int amount); // returns the pa
 // Calls `storePurchase`. What it saves reaches the disk together with the end of the debt.
 void EndFee(const std::string& idempotencyKey, const std::string& error, const std::function<void()>& storePurchase);
 
-// Saves a payment with `Bought` whose answer was lost. While the game runs, the caller finds out what has become of it, and calls
-// `EndUnansweredPayment`. If the game is closed before, the next start looks into the account.
-void SaveUnansweredPayment(OwedReward payment, const std::string& account);
+// Saves a payment with `Bought` before it is sent. While the game runs, the caller finds out what becomes of it, and calls
+// `EndPayment`. If the game is closed before, the next start looks into the account.
+void BeginPayment(OwedReward payment, const std::string& account);
 enum class PaymentResult {
     Settled,  // the user has what he has paid for, or has paid nothing
     Returned, // he has chosen something else meanwhile, so he gets his money back
     Unknown   // the account tells at the next sign-in
 };
-void EndUnansweredPayment(const std::string& idempotencyKey, const std::string& account, PaymentResult result);
+void EndPayment(const std::string& idempotencyKey, const std::string& account, PaymentResult result);
 } // namespace Owed

@@ -276,6 +276,9 @@ private:
             const auto earlier = UnansweredPayments().extract(what = DescribePayment(price, bought));
             isRepeated = !earlier.empty();
             payment = isRepeated ? earlier.mapped() : PaymentKeyAndUserData{Md5(RandomBytes(16)), bought};
+            Owed::BeginPayment(
+                {.Currency = price.Type, .Amount = price.Value, .Fee = payment.IdempotencyKey, .Bought = payment.UserData},
+                account);
         }
         // An earlier failed save of the same data is repeated first. After the payment, it would undo the purchase. If that takes
         // long, the server is silent, and the payment is not sent: its answer would come when the user no longer waits for it.
@@ -299,13 +302,10 @@ private:
         // The account may have taken a repeated payment at the first try, unless it has too little for it now.
         const bool isUnknown = !answer && answer.Error != "InsufficientFunds" && (answer.Error == "Unavailable" || isRepeated);
         if (!bought.empty() && isUnknown && data) {
-            Owed::SaveUnansweredPayment(
-                {.Currency = price.Type, .Amount = price.Value, .Fee = payment.IdempotencyKey, .Bought = payment.UserData},
-                account);
             UnansweredPayments()[what] = payment;
             ResolveUnansweredPayment(self, data, account, payment, what);
-        } else if (isRepeated)
-            Owed::EndUnansweredPayment(payment.IdempotencyKey, account, Owed::PaymentResult::Settled);
+        } else if (!bought.empty())
+            Owed::EndPayment(payment.IdempotencyKey, account, Owed::PaymentResult::Settled);
         const auto callBack = [&] {
             if (callback) callback(static_cast<bool>(answer));
         };
@@ -340,7 +340,7 @@ private:
         const bool isFound = !isOtherAccount && written == payment.UserData && own() == before;
         if (isFound) data->ResendDataSavedWithPayment(payment.UserData);
         using enum Owed::PaymentResult;
-        Owed::EndUnansweredPayment(payment.IdempotencyKey, account, isOtherAccount ? Unknown : isFound ? Settled : Returned);
+        Owed::EndPayment(payment.IdempotencyKey, account, isOtherAccount ? Unknown : isFound ? Settled : Returned);
         self->Refresh();
     }
     void Refresh() {

@@ -469,6 +469,30 @@ TEST_F(Accounts, AnUnansweredPaymentIsSettledAtTheNextStart) {
     }
 }
 
+// The account takes the fee, but the game is closed before it hears of that. The next start saves the user's earlier choice,
+// which replaces what he has paid for.
+TEST_F(Accounts, AFeeComesBackIfAnEarlierChoiceReplacesWhatItWasFor) {
+    RunInKilledProcess([&] {
+        RestartServices();
+        ASSERT_EQ(SignIn(), true);
+        AdvanceTime(0.5f);
+        SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
+            return request == "ChangeCurrency" ? "ResponseLost" : "Unavailable";
+        };
+        PlatformServices::Instance()->SetUserData("match", "free");
+        AdvanceTime(0.5f);
+        CGameSettings::DeductUserCurrency(100, {}, {{"match", "paid"}});
+        AdvanceTime(0.5f);
+        SimulatedBackendFault = nullptr;
+        EXPECT_EQ(LoadUserDataFromBackend("match"), "paid");
+    });
+    RestartServices();
+    ASSERT_EQ(SignIn(), true);
+    AdvanceTime(5);
+    EXPECT_EQ(LoadUserDataFromBackend("match"), "free");
+    EXPECT_EQ(Coins(), 25000);
+}
+
 TEST_F(Accounts, EachRequestMayFailOnce) {
     RestartServices();
     ASSERT_EQ(SignIn(), true);
