@@ -304,8 +304,12 @@ private:
         if (!bought.empty() && isUnknown && data) {
             UnansweredPayments()[what] = payment;
             ResolveUnansweredPayment(self, data, account, payment, what);
-        } else if (!bought.empty())
-            Owed::EndPayment(payment.IdempotencyKey, account, Owed::PaymentResult::Settled);
+        } else if (!bought.empty()) {
+            // "NotSignedIn": another account has signed in after a first try without an answer
+            const bool isDecidedLater = isUnknown || answer.Error == "NotSignedIn";
+            Owed::EndPayment(payment.IdempotencyKey, account,
+                             isDecidedLater ? Owed::PaymentResult::Unknown : Owed::PaymentResult::Settled);
+        }
         const auto callBack = [&] {
             if (callback) callback(static_cast<bool>(answer));
         };
