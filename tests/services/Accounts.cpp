@@ -411,6 +411,11 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
     EXPECT_TRUE(WaitUntil([&] { return Coins() == before - 900; }, 15)) << "it comes back to whoever does not try again";
 }
 
+// The account takes payments, but the game gets no answer to any request.
+static std::optional<std::string> TakePaymentsSilently(std::string_view request) {
+    return request == "ChangeCurrency" ? "ResponseLost" : "Unavailable";
+}
+
 // The server is silent. It has taken the fee of a match, but the user cannot know that, and pays for a dearer one. When the
 // server comes back, it first tells what became of the earlier payment.
 TEST_F(Accounts, WhoPaysForAnotherMatchDuringAnOutageGetsTheFirstFeeBack) {
@@ -418,9 +423,7 @@ TEST_F(Accounts, WhoPaysForAnotherMatchDuringAnOutageGetsTheFirstFeeBack) {
     ASSERT_EQ(SignIn(), true);
     AdvanceTime(0.5f);
     const int before = Coins();
-    SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
-        return request == "ChangeCurrency" ? "ResponseLost" : "Unavailable";
-    };
+    SimulatedBackendFault = TakePaymentsSilently;
     const auto pays = [](int coins, const char* match) {
         const auto answer = std::make_shared<std::optional<bool>>();
         CGameSettings::DeductUserCurrency(coins, [=](bool isPaid) { *answer = isPaid; }, {{"match", match}});
@@ -448,9 +451,7 @@ TEST_F(Accounts, AnUnansweredPaymentIsSettledAtTheNextStart) {
             RestartServices();
             ASSERT_EQ(SignIn(), true);
             AdvanceTime(0.5f);
-            SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
-                return request == "ChangeCurrency" ? "ResponseLost" : "Unavailable";
-            };
+            SimulatedBackendFault = TakePaymentsSilently;
             std::optional<bool> isPaid;
             CGameSettings::DeductUserCurrency(100, [&](bool success) { isPaid = success; }, {{"match", "paid"}});
             EXPECT_TRUE(WaitUntil([&] { return isPaid.has_value(); }, 10));
@@ -476,9 +477,7 @@ TEST_F(Accounts, AFeeComesBackIfAnEarlierChoiceReplacesWhatItWasFor) {
         RestartServices();
         ASSERT_EQ(SignIn(), true);
         AdvanceTime(0.5f);
-        SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
-            return request == "ChangeCurrency" ? "ResponseLost" : "Unavailable";
-        };
+        SimulatedBackendFault = TakePaymentsSilently;
         PlatformServices::Instance()->SetUserData("match", "free");
         AdvanceTime(0.5f);
         CGameSettings::DeductUserCurrency(100, {}, {{"match", "paid"}});
