@@ -5,9 +5,12 @@
 #include "platform/core/Describe.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Service.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
 #include "services/PlayfabManager.h"
+
+using namespace Tavmo::Framework::PlatformServices;
 
 DESCRIBE(OwedReward, Once, Item, Currency, Amount, IsBought, Teller, Fee, Bought)
 
@@ -32,41 +35,70 @@ void RemoveReward(const std::string& account, const std::string& once) {
     std::erase_if(rewards, [&](const OwedReward& reward) { return reward.Once == once; });
     SaveOwedRewards(account, rewards);
 }
+// Payments that the account has not answered yet, by idempotency key, and the accounts that pay
+std::map<std::string, std::string>& PaymentsUnderWay() {
+    static std::map<std::string, std::string> payments;
+    return payments;
+}
 
-// Nobody knows whether the account has taken the fee. If not, it takes it now, because it accepts the key only once.
-Reply<> ReturnFee(OwedReward reward) {
-    const std::string account = PlayfabManager::PlayfabId;
-    if (!reward.Bought.empty()) {
-        // The device's copy also has the changes that the account has not received yet.
-        if (!PlatformServices::HasLoadedUserData())
-            co_return Answer<Nothing>{{}, "Unavailable", "the player's data are not loaded yet"};
-        const auto has = [](const auto& bought) { return PlatformServices::UserDataText(bought.first) == bought.second; };
-        if (std::ranges::all_of(reward.Bought, has)) co_return Answer<Nothing>{{}, "AlreadyOwned", "he has what he has paid for"};
+// Nobody knows whether the account has taken this payment. The user keeps what he has paid for, or gets his money back.
+Reply<> SettlePayment(std::string account, OwedReward payment) {
+    // Meanwhile the user may repeat the payment, or pay for something that replaces what it was for.
+    const Answer<Nothing> later{{}, "Unavailable", "the user is paying"};
+    const auto mustWait = [&] {
+        return PlayfabManager::PlayfabId != account || !PaymentsUnderWay().empty() || !Owed::Has(payment.Once);
+    };
+    if (!payment.Bought.empty()) {
+        const auto data = PlatformServices::Current<IUserDataService>();
+        if (!data || !data->HasFetched()) co_return Answer<Nothing>{{}, "Unavailable", "the player's data are not loaded yet"};
+        co_await data->ResendFailedSaves(payment.Bought); // if the user has chosen something else since, that counts
+        std::vector<std::string> keys;
+        Texts before;
+        for (const auto& [key, text] : payment.Bought) {
+            keys.push_back(key);
+            before[key] = data->GetUserData(key);
+        }
+        const auto answer = co_await Service<Backend>().UserData(keys);
+        if (!answer) co_return Answer<Nothing>{{}, answer.Error, answer.Message};
+        if (mustWait()) co_return later;
+        const auto isUnchanged = [&](const auto& own) { return data->GetUserData(own.first) == own.second; };
+        if (answer.Value == payment.Bought && std::ranges::all_of(before, isUnchanged)) {
+            data->ResendDataSavedWithPayment(payment.Bought);
+            co_return Answer<Nothing>{{}, "AlreadyOwned", "he has what he has paid for"};
+        }
     }
-    const auto taken = co_await Service<Backend>().ChangeCurrency(reward.Currency, -reward.Amount, {reward.Fee, {}});
+    // If the account has not taken the money yet, it does so now, because it accepts the key only once.
+    const auto taken = co_await Service<Backend>().ChangeCurrency(payment.Currency, -payment.Amount, {payment.Fee, {}});
     if (!taken) co_return taken;
-    if (PlayfabManager::PlayfabId != account) co_return Answer<Nothing>{{}, "NotSignedIn", "another player's account is open"};
-    co_return co_await Service<Backend>().ChangeCurrency(reward.Currency, reward.Amount, {reward.Once, {}});
+    if (mustWait()) co_return later;
+    payment.Fee.clear(); // from now on it is a reward like any other
+    RemoveReward(account, payment.Once);
+    Owed::Add(payment, account);
+    co_return co_await Service<Backend>().ChangeCurrency(payment.Currency, payment.Amount, {payment.Once, {}});
 }
-Reply<> RequestReward(const OwedReward& reward) {
+// Reads the reward again for each request, because a payment becomes a reward if the user gets his money back.
+Reply<> RequestReward(const std::string& account, const std::string& once) {
+    const auto rewards = LoadOwedRewards(account);
+    const auto reward = std::ranges::find(rewards, once, &OwedReward::Once);
+    if (reward == rewards.end()) return ServiceRequestQueue::ReplyWithError<Nothing>("AlreadyOwned", "it is settled");
+    if (!reward->Fee.empty()) return SettlePayment(account, *reward);
     Backend& backend = Service<Backend>();
-    if (!reward.Fee.empty()) return ReturnFee(reward);
-    if (reward.IsBought) return backend.DeliverPurchase(reward.Item, reward.Once);
-    return reward.Item.empty()
-               ? backend.ChangeCurrency(reward.Currency, reward.Amount, {reward.Once, {}})
-               : backend.Buy(PlayfabManager::StoreCatalogVersion, reward.Item, ZRTCurrency::FA, 0, "", reward.Once);
+    if (reward->IsBought) return backend.DeliverPurchase(reward->Item, once);
+    return reward->Item.empty() ? backend.ChangeCurrency(reward->Currency, reward->Amount, {once, {}})
+                                : backend.Buy(PlayfabManager::StoreCatalogVersion, reward->Item, ZRTCurrency::FA, 0, "", once);
 }
-// Repeats the payment every ten seconds until it succeeds, for example because the server is available or the disk has room
+// Repeats the payment every five seconds until it succeeds, for example because the server is available or the disk has room
 // again.
 Task<> RetryUntilRewardsPaid() {
     static bool isTrying = false;
     if (std::exchange(isTrying, true)) co_return;
-    do co_await RealSeconds(10);
+    do co_await RealSeconds(5);
     while (!(co_await Owed::Pay()).AreAllPaid);
     isTrying = false;
 }
 Task<bool> Send(std::string account, OwedReward reward) {
-    const auto answer = co_await PlayfabManager::SendWithRetries([reward] { return RequestReward(reward); }, account);
+    const auto answer =
+        co_await PlayfabManager::SendWithRetries([account, once = reward.Once] { return RequestReward(account, once); }, account);
     if (answer.Error == "NotSignedIn") co_return false; // nobody is signed in, or another account is
     // These errors are final: the user owns the item already, the server does not sell it for real money, or the balance is too
     // small for a fee. The reward is removed. "NotPlayed" is not final: if the server was away when the match began, the next
@@ -79,8 +111,8 @@ Task<bool> Send(std::string account, OwedReward reward) {
         co_return false;
     }
     RemoveReward(account, reward.Once);
+    Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
     if (!answer) co_return false;
-    Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
     if (const auto* item = Catalog::Find(reward.Item)) Catalog::CatalogItemPurchased.Dispatch(CatalogItem(*item));
     co_return true;
 }
@@ -94,14 +126,9 @@ Task<bool> RequestRewardOnce(const OwedReward& reward) {
     if (task.IsDone()) task = Send(LastAccountId(), reward);
     return task;
 }
-std::string KeyOfReturnedFee(const std::string& fee) { return "Returned " + fee; }
+std::string KeyOfReturnedPayment(const std::string& payment) { return "Returned " + payment; }
 void EnsureIdempotencyKey(OwedReward& reward) {
-    if (reward.Once.empty()) reward.Once = reward.Fee.empty() ? Md5(RandomBytes(16)) : KeyOfReturnedFee(reward.Fee);
-}
-// Fees whose payment is not complete: the accounts that pay them, by idempotency key.
-std::map<std::string, std::string>& FeesBeingPaid() {
-    static std::map<std::string, std::string> fees;
-    return fees;
+    if (reward.Once.empty()) reward.Once = reward.Fee.empty() ? Md5(RandomBytes(16)) : KeyOfReturnedPayment(reward.Fee);
 }
 // Older versions of the game saved the idempotency key of a fee until its purchase was complete, and repeated it with the next
 // payment. The name of the preference is "Fee_", then perhaps an item, "GC_150_" and the account.
@@ -141,8 +168,8 @@ Task<Owed::OwedRewardsPayoutResult> Owed::Pay(std::string teller) {
     OwedRewardsPayoutResult paid;
     for (const OwedReward& reward : LoadOwedRewards(LastAccountId())) {
         if (reward.Teller != teller) continue;
-        if (FeesBeingPaid().contains(reward.Fee))
-            paid.AreAllPaid = false; // it may still have to be returned
+        if (!reward.Fee.empty() && !PaymentsUnderWay().empty())
+            paid.AreAllPaid = false; // this payment may be under way, or the other one replaces what it was for
         else
             sent.emplace_back(reward.Amount, RequestRewardOnce(reward));
     }
@@ -154,40 +181,32 @@ Task<Owed::OwedRewardsPayoutResult> Owed::Pay(std::string teller) {
     co_return paid;
 }
 
-std::string Owed::BeginFee(const std::string& currency, int amount) {
+PaymentKeyAndUserData Owed::BeginPayment(const std::string& currency, int amount, const Texts& bought) {
     const std::string account = LastAccountId();
-    // If the user tries again at once, the payment without an answer is repeated, so that he need not have the fee twice.
+    // If the user tries again, the payment without an answer is repeated, so that he need not have the money twice. He may have
+    // chosen something slightly different, such as another ground, so only the names of the data are compared.
+    const auto isSame = [&](const OwedReward& payment) {
+        return !payment.Fee.empty() && payment.Currency == currency && payment.Amount == amount &&
+               std::ranges::equal(payment.Bought, bought, {}, &Texts::value_type::first, &Texts::value_type::first) &&
+               !PaymentsUnderWay().contains(payment.Fee);
+    };
     const auto rewards = LoadOwedRewards(account);
-    const auto unanswered = std::ranges::find_if(rewards, [&](const OwedReward& reward) {
-        return !reward.Fee.empty() && reward.Bought.empty() && reward.Currency == currency && reward.Amount == amount &&
-               !FeesBeingPaid().contains(reward.Fee) && !Requests().contains(reward.Once);
-    });
-    const std::string key = unanswered == rewards.end() ? Md5(RandomBytes(16)) : unanswered->Fee;
-    FeesBeingPaid()[key] = account;
-    Add({.Currency = currency, .Amount = amount, .Fee = key}, account);
-    return key;
+    const auto earlier = std::ranges::find_if(rewards, isSame);
+    const PaymentKeyAndUserData payment = earlier == rewards.end() ? PaymentKeyAndUserData{Md5(RandomBytes(16)), bought}
+                                                                   : PaymentKeyAndUserData{earlier->Fee, earlier->Bought};
+    PaymentsUnderWay()[payment.IdempotencyKey] = account;
+    Add({.Currency = currency, .Amount = amount, .Fee = payment.IdempotencyKey, .Bought = payment.UserData}, account);
+    return payment;
 }
-void Owed::EndFee(const std::string& idempotencyKey, const std::string& error, const std::function<void()>& storePurchase) {
+void Owed::EndPayment(const PaymentKeyAndUserData& payment, const std::string& error, const std::function<void()>& callback) {
     {
         const PlayfabManager::ImmediateSaving saving;
-        storePurchase();
+        callback();
     }
-    const auto fee = FeesBeingPaid().extract(idempotencyKey);
+    const auto ended = PaymentsUnderWay().extract(payment.IdempotencyKey);
     if (error.empty() || error == "InsufficientFunds")
-        RemoveReward(fee.mapped(), KeyOfReturnedFee(idempotencyKey));
-    else
-        RetryUntilRewardsPaid();
-}
-void Owed::BeginPayment(OwedReward payment, const std::string& account) {
-    FeesBeingPaid()[payment.Fee] = account;
-    Add(std::move(payment), account);
-}
-void Owed::EndPayment(const std::string& idempotencyKey, const std::string& account, PaymentResult result) {
-    FeesBeingPaid().erase(idempotencyKey);
-    auto rewards = LoadOwedRewards(account);
-    const auto payment = std::ranges::find(rewards, idempotencyKey, &OwedReward::Fee);
-    if (payment == rewards.end() || result == PaymentResult::Unknown) return;
-    result == PaymentResult::Returned ? payment->Bought.clear() : void(rewards.erase(payment));
-    SaveOwedRewards(account, rewards);
-    if (result == PaymentResult::Returned) Pay();
+        return RemoveReward(ended.mapped(), KeyOfReturnedPayment(payment.IdempotencyKey));
+    RetryUntilRewardsPaid();
+    if (!payment.UserData.empty())
+        Pay(); // at once, because the user may have what he has paid for. A fee leaves him time to try again.
 }

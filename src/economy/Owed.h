@@ -2,6 +2,7 @@
 // removed after the answer. The server accepts each idempotency key only once. So the user gets a reward exactly once, even if
 // the game is killed at any moment.
 #pragma once
+#include "platform/accounts/Records.h"
 
 struct OwedReward {
     std::string Once = {}; // the idempotency key; chosen by `Owed` if left empty
@@ -12,8 +13,8 @@ struct OwedReward {
     // The part of the game that pays this reward and shows it to the user. Rewards without one are paid by the main menu at the
     // latest.
     std::string Teller = {};
-    std::string Fee = {}; // the idempotency key of the payment, if the reward is a fee that the user gets back
-    // What the payment writes into the account. If the account has it, the fee is not returned.
+    std::string Fee = {}; // the payment's idempotency key, if this is a payment for which the user may get his money back
+    // What the payment writes into the account. If the account has it, the money is not returned.
     std::map<std::string, std::string> Bought = {};
 };
 
@@ -30,19 +31,10 @@ struct OwedRewardsPayoutResult {
 };
 Task<OwedRewardsPayoutResult> Pay(std::string teller = "");
 
-// A fee changes nothing in the account but the balance. What it pays for is stored by the callback of the payment. So the fee is
-// owed to the user until then: if the game is killed or the answer is lost, he gets it back.
-std::string BeginFee(const std::string& currency, int amount); // returns the payment's idempotency key
-// Calls `storePurchase`. What it saves reaches the disk together with the end of the debt.
-void EndFee(const std::string& idempotencyKey, const std::string& error, const std::function<void()>& storePurchase);
-
-// Saves a payment with `Bought` before it is sent. While the game runs, the caller finds out what becomes of it, and calls
-// `EndPayment`. If the game is closed before, the next start looks into the account.
-void BeginPayment(OwedReward payment, const std::string& account);
-enum class PaymentResult {
-    Settled,  // the user has what he has paid for, or has paid nothing
-    Returned, // he has chosen something else meanwhile, so he gets his money back
-    Unknown   // the account tells at the next sign-in
-};
-void EndPayment(const std::string& idempotencyKey, const std::string& account, PaymentResult result);
+// A payment is owed to the user from before it is sent until he has what it is for. So he gets that or his money back, even if
+// the answer is lost, he chooses something else, or the game is killed. `bought` is written into the account together with the
+// payment. Without it, the payment is a fee, and the callback of `EndPayment` stores on the device what it is for.
+PaymentKeyAndUserData BeginPayment(const std::string& currency, int amount, const Texts& bought = {}); // returns what to send
+// Calls `callback`. What it saves reaches the disk together with the end of the debt.
+void EndPayment(const PaymentKeyAndUserData& payment, const std::string& error, const std::function<void()>& callback);
 } // namespace Owed

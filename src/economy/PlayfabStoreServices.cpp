@@ -34,25 +34,6 @@ std::map<std::string, std::string>& UnansweredPurchaseIdempotencyKeys() {
     static std::map<std::string, std::string> purchases;
     return purchases;
 }
-// Payments without an answer that also write user data into the account, such as a match's fee and set-up. If the user tries
-// again before `ResolveUnansweredPayment` knows what has become of a payment, it is repeated, so that it is charged only once.
-// The key says what was to be paid for: the account, the price, and the names of the data. Their values may differ, because the
-// user may choose another ground before the next try.
-std::map<std::string, PaymentKeyAndUserData>& UnansweredPayments() {
-    static std::map<std::string, PaymentKeyAndUserData> payments;
-    return payments;
-}
-struct PaymentUnderWay { // exists until the account has answered the payment, or has failed to
-    static inline int Count = 0;
-    PaymentUnderWay() { ++Count; }
-    PaymentUnderWay(const PaymentUnderWay&) = delete;
-    ~PaymentUnderWay() { --Count; }
-};
-std::string DescribePayment(const Currency::Currency& price, const Texts& bought) {
-    std::string text = PlayfabManager::PlayfabId + price.Type + std::to_string(price.Value);
-    for (const auto& [name, value] : bought) text += ' ' + name;
-    return text;
-}
 bool IsFee(const StoreItem& item) {
     CatalogueRecord record;
     return ReadJson(item.JsonData, record) && record.Uses == 0 && record.Bundle.BundledItems.empty() &&
@@ -106,13 +87,16 @@ public:
         }
         const char* catalogue =
             version == ECatalogVersion::Rent ? PlayfabManager::RentCatalogVersion : PlayfabManager::StoreCatalogVersion;
-        const std::string fee = price > 0 && IsFee(item) ? Owed::BeginFee(currency, price) : "";
+        const bool isFee = price > 0 && IsFee(item);
         const std::string kind = catalogue + item.ItemId + currency + std::to_string(price);
         const auto earlier = UnansweredPurchaseIdempotencyKeys().extract(kind);
-        const std::string once = !fee.empty() ? fee : earlier ? earlier.mapped() : Md5(RandomBytes(16));
+        const PaymentKeyAndUserData payment = isFee
+                                                  ? Owed::BeginPayment(currency, price)
+                                                  : PaymentKeyAndUserData{earlier ? earlier.mapped() : Md5(RandomBytes(16)), {}};
         Service<Backend>()
-            .Buy(catalogue, item.ItemId, std::move(currency), price, isSale ? PlayfabManager::SaleStoreId : "", once)
-            .Then([self = shared_from_this(), callback, fee, kind, once,
+            .Buy(catalogue, item.ItemId, std::move(currency), price, isSale ? PlayfabManager::SaleStoreId : "",
+                 payment.IdempotencyKey)
+            .Then([self = shared_from_this(), callback, isFee, kind, payment,
                    cover = WaitingCover::Hold()](const Task<Answer<Nothing>>& task) {
                 const auto answer = task.Result();
                 PlayfabManager::RecordLastError(answer.Error, answer.Message);
@@ -121,7 +105,7 @@ public:
                 const bool isBought = answer || answer.Error == "AlreadyOwned";
                 if (!isBought) {
                     DebugUtils::Error("PlayfabStoreService Item purchase Failed: " + answer.Message);
-                    if (fee.empty()) UnansweredPurchaseIdempotencyKeys()[kind] = once;
+                    if (!isFee) UnansweredPurchaseIdempotencyKeys()[kind] = payment.IdempotencyKey;
                     if (const auto owned = PlatformServices::Current<IInventoryService>()) owned->UpdateInventory();
                 }
                 Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
@@ -129,7 +113,7 @@ public:
                 const auto callBack = [&] {
                     if (callback) callback(isBought);
                 };
-                fee.empty() ? callBack() : Owed::EndFee(fee, answer.Error, callBack);
+                isFee ? Owed::EndPayment(payment, answer.Error, callBack) : callBack();
             });
     }
 
@@ -265,87 +249,29 @@ private:
     static Task<> Deduct(std::shared_ptr<PlayFabCurrencyService> self, Currency::Currency price, ResultCallback callback,
                          Texts bought) {
         const auto cover = WaitingCover::Hold();
-        const PaymentUnderWay underWay;
         const std::string account = PlayfabManager::PlayfabId;
-        PaymentKeyAndUserData payment;
-        std::string fee, what;
-        bool isRepeated = false;
-        if (bought.empty()) {
-            payment.IdempotencyKey = fee = Owed::BeginFee(price.Type, price.Value);
-        } else {
-            const auto earlier = UnansweredPayments().extract(what = DescribePayment(price, bought));
-            isRepeated = !earlier.empty();
-            payment = isRepeated ? earlier.mapped() : PaymentKeyAndUserData{Md5(RandomBytes(16)), bought};
-            Owed::BeginPayment(
-                {.Currency = price.Type, .Amount = price.Value, .Fee = payment.IdempotencyKey, .Bought = payment.UserData},
-                account);
-        }
+        const PaymentKeyAndUserData payment = Owed::BeginPayment(price.Type, price.Value, bought);
         // An earlier failed save of the same data is repeated first. After the payment, it would undo the purchase. If that takes
         // long, the server is silent, and the payment is not sent: its answer would come when the user no longer waits for it.
         const double start = Time::RealNow();
-        if (const auto older = PlatformServices::Current<IUserDataService>(); older && !payment.UserData.empty())
-            co_await older->ResendFailedSaves(payment.UserData);
-        const auto request = [price, payment, isFee = !fee.empty(), isSilent = Time::RealNow() > start + 10] {
+        if (const auto older = PlatformServices::Current<IUserDataService>(); older && !bought.empty())
+            co_await older->ResendFailedSaves(bought);
+        const auto request = [price, payment, isSilent = Time::RealNow() > start + 10] {
             if (isSilent) return ServiceRequestQueue::ReplyWithError<Nothing>("Unavailable", "the service does not answer");
             // What a fee pays for is stored on the device. On a full disk it would be lost when the game is closed.
-            if (isFee && !Preferences::HasLastWriteSucceeded())
+            if (payment.UserData.empty() && !Preferences::HasLastWriteSucceeded())
                 return ServiceRequestQueue::ReplyWithError<Nothing>("NoRoom", "There is no room left on this device");
             return Service<Backend>().ChangeCurrency(price.Type, -price.Value, payment);
         };
         const auto answer = co_await PlayfabManager::SendWithRetries(request, account);
-        const auto data = PlatformServices::Current<IUserDataService>();
-        if (answer && data) data->ResendDataSavedWithPayment(bought);
-        if (answer)
+        if (answer) {
+            if (const auto data = PlatformServices::Current<IUserDataService>()) data->ResendDataSavedWithPayment(bought);
             self->Refresh();
-        else
+        } else
             DebugUtils::Error("PlayfabCurrencyService : Currency Substract failed, " + answer.Message);
-        // The account may have taken a repeated payment at the first try, unless it has too little for it now.
-        const bool isUnknown = !answer && answer.Error != "InsufficientFunds" && (answer.Error == "Unavailable" || isRepeated);
-        if (!bought.empty() && isUnknown && data) {
-            UnansweredPayments()[what] = payment;
-            ResolveUnansweredPayment(self, data, account, payment, what);
-        } else if (!bought.empty()) {
-            // "NotSignedIn": another account has signed in after a first try without an answer
-            const bool isDecidedLater = isUnknown || answer.Error == "NotSignedIn";
-            Owed::EndPayment(payment.IdempotencyKey, account,
-                             isDecidedLater ? Owed::PaymentResult::Unknown : Owed::PaymentResult::Settled);
-        }
-        const auto callBack = [&] {
+        Owed::EndPayment(payment, answer.Error, [&] {
             if (callback) callback(static_cast<bool>(answer));
-        };
-        fee.empty() ? callBack() : Owed::EndFee(fee, answer.Error, callBack);
-    }
-
-    // If the account contains the data that the payment should have written, the payment has succeeded, and the device takes over
-    // these data. Otherwise, or if the user has chosen something else meanwhile, he gets his money back.
-    static Task<> ResolveUnansweredPayment(std::shared_ptr<PlayFabCurrencyService> self, std::shared_ptr<IUserDataService> data,
-                                           std::string account, PaymentKeyAndUserData payment, std::string what) {
-        std::vector<std::string> keys;
-        for (const auto& [key, text] : payment.UserData) keys.push_back(key);
-        const auto own = [data, keys] {
-            Texts texts;
-            for (const std::string& key : keys) texts[key] = data->GetUserData(key);
-            return texts;
-        };
-        const Texts before = own();
-        // If the user is paying for something else meanwhile, such as another match, this may be about to replace the data. So
-        // only what the account has afterwards counts.
-        Texts written;
-        do {
-            co_await Until([] { return PaymentUnderWay::Count == 0; });
-            written = co_await PlayfabManager::RepeatUntilSuccess<Texts>([keys] { return Service<Backend>().UserData(keys); },
-                                                                         "PlayfabCurrencyService : Could not look for it, ");
-        } while (PaymentUnderWay::Count > 0);
-        const auto open = UnansweredPayments().find(what);
-        // the user is trying again, or another call has been faster
-        if (open == UnansweredPayments().end() || open->second.IdempotencyKey != payment.IdempotencyKey) co_return;
-        UnansweredPayments().erase(open);
-        const bool isOtherAccount = PlayfabManager::PlayfabId != account;
-        const bool isFound = !isOtherAccount && written == payment.UserData && own() == before;
-        if (isFound) data->ResendDataSavedWithPayment(payment.UserData);
-        using enum Owed::PaymentResult;
-        Owed::EndPayment(payment.IdempotencyKey, account, isOtherAccount ? Unknown : isFound ? Settled : Returned);
-        self->Refresh();
+        });
     }
     void Refresh() {
         Service<Backend>().Inventory().Then([self = shared_from_this()](const Task<Answer<Belongings>>& task) {
