@@ -39,6 +39,13 @@ bool IsFee(const StoreItem& item) {
     return ReadJson(item.JsonData, record) && record.Uses == 0 && record.Bundle.BundledItems.empty() &&
            record.Bundle.BundledVirtualCurrencies.empty();
 }
+// What is bought, or a note of its payment, is stored on the device. On a full disk it would be lost when the game is closed, so
+// nothing is paid.
+template <class Payment> Reply<> PayUnlessDiskIsFull(const Payment& pay) {
+    return Preferences::HasLastWriteSucceeded()
+               ? pay()
+               : ServiceRequestQueue::ReplyWithError<Nothing>("NoRoom", "There is no room left on this device");
+}
 
 // Repeats a request after five seconds. Otherwise one lost answer would leave the user without store, items or balance until the
 // next start.
@@ -90,31 +97,32 @@ public:
         const bool isFee = price > 0 && IsFee(item);
         const std::string kind = catalogue + item.ItemId + currency + std::to_string(price);
         const auto earlier = UnansweredPurchaseIdempotencyKeys().extract(kind);
-        const PaymentKeyAndUserData payment = isFee
-                                                  ? Owed::BeginPayment(currency, price)
-                                                  : PaymentKeyAndUserData{earlier ? earlier.mapped() : Md5(RandomBytes(16)), {}};
-        Service<Backend>()
-            .Buy(catalogue, item.ItemId, std::move(currency), price, isSale ? PlayfabManager::SaleStoreId : "",
-                 payment.IdempotencyKey)
-            .Then([self = shared_from_this(), callback, isFee, kind, payment,
-                   cover = WaitingCover::Hold()](const Task<Answer<Nothing>>& task) {
-                const auto answer = task.Result();
-                PlayfabManager::RecordLastError(answer.Error, answer.Message);
-                // "AlreadyOwned" means that an earlier purchase has succeeded, though its answer was lost. The server only gives
-                // this error for items that the user keeps for ever.
-                const bool isBought = answer || answer.Error == "AlreadyOwned";
-                if (!isBought) {
-                    DebugUtils::Error("PlayfabStoreService Item purchase Failed: " + answer.Message);
-                    if (!isFee) UnansweredPurchaseIdempotencyKeys()[kind] = payment.IdempotencyKey;
-                    if (const auto owned = PlatformServices::Current<IInventoryService>()) owned->UpdateInventory();
-                }
-                Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
-                self->OnPurchaseCallback.Dispatch(isBought);
-                const auto callBack = [&] {
-                    if (callback) callback(isBought);
-                };
-                isFee ? Owed::EndPayment(payment, answer.Error, callBack) : callBack();
-            });
+        const std::string once = isFee     ? Owed::BeginPayment(currency, price).IdempotencyKey
+                                 : earlier ? earlier.mapped()
+                                           : Md5(RandomBytes(16));
+        const auto buy = [&] {
+            return Service<Backend>().Buy(catalogue, item.ItemId, std::move(currency), price,
+                                          isSale ? PlayfabManager::SaleStoreId : "", once);
+        };
+        PayUnlessDiskIsFull(buy).Then([self = shared_from_this(), callback, isFee, kind, once,
+                                       cover = WaitingCover::Hold()](const Task<Answer<Nothing>>& task) {
+            const auto answer = task.Result();
+            PlayfabManager::RecordLastError(answer.Error, answer.Message);
+            // "AlreadyOwned" means that an earlier purchase has succeeded, though its answer was lost. The server only gives
+            // this error for items that the user keeps for ever.
+            const bool isBought = answer || answer.Error == "AlreadyOwned";
+            if (!isBought) {
+                DebugUtils::Error("PlayfabStoreService Item purchase Failed: " + answer.Message);
+                if (!isFee) UnansweredPurchaseIdempotencyKeys()[kind] = once;
+                if (const auto owned = PlatformServices::Current<IInventoryService>()) owned->UpdateInventory();
+            }
+            Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
+            self->OnPurchaseCallback.Dispatch(isBought);
+            const auto callBack = [&] {
+                if (callback) callback(isBought);
+            };
+            isFee ? Owed::EndPayment({once, {}}, answer.Error, callBack) : callBack();
+        });
     }
 
 private:
@@ -258,10 +266,7 @@ private:
             co_await older->ResendFailedSaves(bought);
         const auto request = [price, payment, isSilent = Time::RealNow() > start + 10] {
             if (isSilent) return ServiceRequestQueue::ReplyWithError<Nothing>("Unavailable", "the service does not answer");
-            // What a fee pays for is stored on the device. On a full disk it would be lost when the game is closed.
-            if (payment.UserData.empty() && !Preferences::HasLastWriteSucceeded())
-                return ServiceRequestQueue::ReplyWithError<Nothing>("NoRoom", "There is no room left on this device");
-            return Service<Backend>().ChangeCurrency(price.Type, -price.Value, payment);
+            return PayUnlessDiskIsFull([&] { return Service<Backend>().ChangeCurrency(price.Type, -price.Value, payment); });
         };
         const auto answer = co_await PlayfabManager::SendWithRetries(request, account);
         if (answer) {

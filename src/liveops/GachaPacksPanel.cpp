@@ -206,8 +206,16 @@ Routine GachaPacksPanel::OpenPack(GachaPack pack, GrantPackContent give) {
         if (openedBefore.find(instance) == std::string::npos) {
             RevealCards(pack, give());
             Preferences::Set("OpenedPack", (instance + " " + openedBefore).substr(0, 500));
+            Preferences::Flush();
         } else
             CGenericDB::ShowMessage("OPENED BEFORE", "You have the cards of this pack already.");
+        // On a full disk the cards are lost when the game is closed. The pack stays, and gives them again after the next start.
+        if (!Preferences::HasLastWriteSucceeded()) {
+            IsOpeningCardPack = false;
+            ShowGachaPacks();
+            ShowUnusedTrainingCards();
+            co_return;
+        }
         const Ref<GachaPacksPanel> self(this);
         PlatformServices::Instance()->GetService<IInventoryService>()->ConsumeInventoryItem(pack.ItemId(), [self](bool) {
             if (!self) return;

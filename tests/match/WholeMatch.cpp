@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "match/WholeMatch.h"
 
 #include "GameTest.h"
@@ -1319,6 +1321,19 @@ TEST_F(WholeMatch, ASimulationThatWasPaidUnheardComesBackIfAnotherIsChosen) {
     SimulatedBackendFault = nullptr;
     CarryOutSteps("tap \"300\"\nwait \"SKIP\"\npause 15");
     EXPECT_EQ(S::GetUserCurrency(), coins - 300);
+}
+
+// The device stores which match the payment belongs to. On a full disk the overs would be lost when the game is closed.
+TEST_F(WholeMatch, AFullDiskSellsNoSimulation) {
+    SetUpQuickMatch();
+    S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
+    const int coins = S::GetUserCurrency();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil(IsBallDue);
+    std::filesystem::create_directory(Folder + "/preferences.json.new"); // prevents the preferences from being written
+    CarryOutSteps("pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\ntap \"300\"\n"
+                  "wait \"NOT PAID\"");
+    EXPECT_EQ(S::GetUserCurrency(), coins);
 }
 
 // The version before kept one payment for all matches. Whoever updates the game in the middle of his five overs has paid for

@@ -572,6 +572,20 @@ TEST_F(Accounts, AFeeIsPaidOnceHoweverOftenTheGameIsKilled) {
     EXPECT_EQ(kept.Result().Value.at("cup"), "entered");
 }
 
+// What a fee pays for is stored on the device, and would be lost when the game is closed.
+TEST_F(Accounts, AFullDiskCostsNoFee) {
+    RestartServices();
+    ASSERT_EQ(SignIn(), true);
+    ASSERT_TRUE(WaitUntil([this] { return Coins() == 25000; }, 5));
+    std::filesystem::create_directory(Folder + "/preferences.json.new"); // prevents the preferences from being written
+    std::optional<bool> isPaid;
+    Shop().TryItemPurchase("SUPEROVER_ENTRY_FEE_CUSTOM", [&] { isPaid = true; }, [&] { isPaid = false; });
+    EXPECT_TRUE(WaitUntil([&] { return isPaid.has_value(); }, 5));
+    EXPECT_EQ(isPaid, false);
+    AdvanceTime(1);
+    EXPECT_EQ(Coins(), 25000);
+}
+
 TEST_F(Accounts, AFeeIsNotAskedOfWhoHasSignedInMeanwhile) {
     RestartServices();
     ASSERT_EQ(SignIn(), true);
