@@ -103,7 +103,10 @@ TEST_F(WaitingForAnswers, WhatIsFoundDuringTheQuestionIsNotPaidAgain) {
                   "tap HARBOUR/Rent\nwait \"CONFIRMATION\"\npause 0.3", "tap Buttons/Yes", "gone HARBOUR/Rent", -200},
                  {"tap Home\nwait \"MATCH OF THE DAY\"\npause 0.7\ntap \"TOURNAMENTS\"\npause 0.7\ntap \"ALL TOURNAMENTS\"\n"
                   "wait \"THE WORLD CUPS\"\npause 0.5\ntap \"MEN'S T20 WORLD CUP\"\npause 0.5\n",
-                  "tap Enter\nwait \"ENTER THIS TOURNAMENT?\"\npause 0.3", "tap \"PAY\"", "wait \"PLAY\"", -1000}};
+                  "tap Enter\nwait \"ENTER THIS TOURNAMENT?\"\npause 0.3", "tap \"PAY\"", "wait \"PLAY\"", -1000},
+                 {"tap Home\nwait \"MATCH OF THE DAY\"\npause 0.7\ntap Header/Voice\nwait \"COMMENTARY\"\npause 0.5\n"
+                  "tap EZRO_ENGLISH\ntap EZRO_ENGLISH/Rent\n",
+                  "wait \"RENT THIS VOICE?\"\npause 0.3", "tap \"200 COINS\"", "gone \"RENT THIS VOICE?\"", -200}};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.Ask);
         CarryOutSteps(c.Way + c.Ask);
@@ -111,7 +114,7 @@ TEST_F(WaitingForAnswers, WhatIsFoundDuringTheQuestionIsNotPaidAgain) {
         SimulatedBackendFault = [](std::string_view request) {
             return std::optional<std::string>(request == "ChangeCurrency" || request == "Buy" ? "ResponseLost" : "Unavailable");
         };
-        CarryOutSteps(c.Pay + "\nwait \"NOT BOUGHT\"\npause 0.3\ntap GENERIC_DB/Ok\npause 0.3\n" + c.Ask);
+        CarryOutSteps(c.Pay + "\nwait GENERIC_DB/Ok\npause 0.3\ntap GENERIC_DB/Ok\npause 0.3\n" + c.Ask);
         SimulatedBackendFault = nullptr;
         EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins + c.Coins; }, 10));
         CarryOutSteps("pause 1\n" + c.Pay + '\n' + c.Result + "\npause 1");
@@ -141,7 +144,8 @@ TEST_F(WaitingForAnswers, BackDoesNothingDuringAVideoOrOnTheWayToTheNextPage) {
     CarryOutSteps("tap Home\nwait \"MATCH OF THE DAY\"\npause 0.7\ntap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\n"
                   "wait \"FAR COASTS\"\npause 1\ntap \"NEXT DOOR\"\nkey escape\nwait \"THIN AIR\"\npause 0.5\n"
                   "tap Home\nwait \"MATCH OF THE DAY\"\npause 0.7\ntap \"TOURNAMENTS\"\npause 0.7\ntap \"WORLD CUP\"\n"
-                  "key escape\nwait \"ONLY BATTING\"\npause 0.7\ntap Foot/Enter\nwait \"PAY\"");
+                  "key escape\nwait \"ONLY BATTING\"\npause 0.7\ntap Foot/Enter\nwait \"PAY\"\npause 0.3\nkey escape\npause 0.7\n"
+                  "tap \"DAILY WORLD CUP\"\npause 0.7\ntap Foot/Watch\npause 2\ntap Foot/Watch\nkey escape\nwait Foot/Play");
 }
 
 TEST_F(WaitingForAnswers, MessagesCanBeReadMeanwhile) {

@@ -311,9 +311,11 @@ TEST_F(ChallengeWithRefusedPaymentTest, DoesNotBegin) {
     series->PayEntryFee(series->m_CurrentMatchId, fee, false, [](bool) {});
     AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), coins - 2 * fee);
+    S::DeductUserCurrency(S::GetUserCurrency()); // he has spent the rest elsewhere
+    AdvanceTime(1);
     EXPECT_TRUE(series->DeductBetAmountForSelectedMatchEntry(series->m_CurrentMatchId));
     AdvanceTime(1);
-    EXPECT_EQ(S::GetUserCurrency(), coins - 2 * fee);
+    EXPECT_EQ(S::GetUserCurrency(), 0);
 }
 TEST_F(ChallengeWithRefusedPaymentTest, OfTheVaultStaysLocked) {
     const int cash = S::GetUserPremiumCurrency();

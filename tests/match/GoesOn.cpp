@@ -501,6 +501,7 @@ TEST_F(ResumedMatch, ATie) {
             EXPECT_GT(paid(false), 0);
             EXPECT_EQ(Coins(), paid(!isDeclined)) << "for the overs of the match";
             EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("PlayedBefore", 0) + 1) << "with its super over";
+            EXPECT_EQ(S::GetTeamTotalMatchesWon(), 1) << "the super over is won once";
             if (!isDeclined) PlayToTheEnd();
             CarryOutSteps(
                 "pause 1\ntap \"QUICK MATCH\"\nwait \"AGAINST\""); // the menu must offer a new match, because the old one is over
@@ -912,6 +913,21 @@ TEST_F(ResumedMatch, WhatTheLastBallOfAnOverHasBroughtCounts) {
             EXPECT_EQ(S::MatchWicketsTaken, 1) << "his part in this match";
             FlushSaves();
         });
+    const auto goOn = [this] {
+        LaunchToMainMenu(false);
+        ResumeQuickMatch();
+        PlayUntil(IsBallDue);
+        return std::vector<int>{Score->BowlingSide()->m_CurrentBowlerId, Score->BattingSide()->m_CurrentStrikerId,
+                                Score->BowlingSide()->noOfMaidenOvers};
+    };
+    RunInKilledProcess([&] { // the next over begins with a wide, which ends none
+        Preferences::Set("Before", WriteJson(goOn()));
+        S::m_EBallType = S::EBallType::WIDE_BALL;
+        CGameModuleHandler::Instance()->SetGameReadyForReset(false);
+        AdvanceTime(0.2f);
+        FlushSaves();
+    });
+    RunInKilledProcess([&] { EXPECT_EQ(WriteJson(goOn()), Preferences::Get("Before", "")); });
 }
 
 // During a task of the academy, the game is killed after each ball, each time a little later. No ball may be played again, and

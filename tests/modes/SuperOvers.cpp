@@ -587,6 +587,18 @@ TEST_F(SuperOversInKilledGame, OfOnesOwnArePaidTogetherWithTheirSides) {
         EXPECT_EQ(S::GetUserCurrency(), 0);
         CarryOutSteps(open + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"");
         EXPECT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
+        EXPECT_NE(Game->UserTeamID(), Game->OppositionTeamID());
+        CarryOutSteps("tap \"NEXT\"");
+        PlayUntil([this] { return Score->GetTotalBalls() == 1 && AreControlsShown(); });
+        AdvanceTime(1);
+        FlushSaves();
+    });
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
+        EXPECT_EQ(S::GetUserCurrency(), 0);
+        CarryOutSteps(open + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"\ngone \"GO ON\"");
+        PlayUntil([] { return AreControlsShown(); });
+        EXPECT_EQ(Score->GetTotalBalls(), 1);
     });
 }
 

@@ -318,7 +318,9 @@ TEST_F(GameTest, ALeagueMatchIsOpenToWhoeverHasItsFeeAndCostsItOnce) {
     const std::string choose = "tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"LEAGUE MATCH\"\npause 0.5\n",
                       search = "tap \"NEXT\"\nwait \"FIND OPPONENT\"\npause 1\ntap \"FIND OPPONENT\"\nwait \"CANCEL\"\npause 1\n";
     CGameSettings::DeductUserCurrency(coins - 499);
-    CarryOutSteps(choose + "tap \"NEXT\"\nwait \"NOT ENOUGH COINS\"\npause 0.5\ntap \"CANCEL\"\npause 0.5");
+    CarryOutSteps(choose + "tap \"NEXT\"\nwait \"NOT ENOUGH COINS\"\npause 0.5\ntap \"CANCEL\"\npause 0.5\n" +
+                  "tap \"ONE AGAINST ONE\"\ntap \"NEXT\"\nwait \"FIND OPPONENT\"\npause 1\ntap Back\n" + // this one is free
+                  "wait \"LEAGUE MATCH\"");
     CGameSettings::AddUserCurrency(1);
     CarryOutSteps("pause 0.5\n" + search + "tap \"CANCEL\"\nwait \"QUICK MATCH\"\npause 1");
     CGameSettings::AddUserCurrency(coins - 500);
@@ -361,15 +363,18 @@ TEST_F(LeagueMatchThatNeverBegins, GivesItsFeeBackOnce) {
         LaunchToMainMenu(true);
         S::DeductUserCurrency(S::GetUserCurrency() - 500);
         AdvanceTime(1);
-        // The connection breaks right after the payment, so the device does not know that it was successful.
-        SimulatedBackendFault = [](std::string_view request) {
-            return request == "ChangeCurrency" ? std::optional<std::string>("ResponseLost") : std::nullopt;
-        };
-        FindOpponent();
-        RoomRelay->RemovePlayer("other");
-        CarryOutSteps("wait \"SESSION ENDED\"\npause 1\ntap \"OK\"\nwait \"QUICK MATCH\"\npause 1");
-        SimulatedBackendFault = nullptr;
-        ExpectCoinsInAccount(500);
+        // The connection breaks right after the payment, so the device does not know that it was successful. Or the account has
+        // not taken the fee, because the coins were spent on another device.
+        for (const char* answer : {"ResponseLost", "InsufficientFunds"}) {
+            SimulatedBackendFault = [answer](std::string_view request) {
+                return request == "ChangeCurrency" ? std::optional<std::string>(answer) : std::nullopt;
+            };
+            FindOpponent();
+            RoomRelay->RemovePlayer("other");
+            CarryOutSteps("wait \"SESSION ENDED\"\npause 1\ntap \"OK\"\nwait \"QUICK MATCH\"\npause 1");
+            SimulatedBackendFault = nullptr;
+            ExpectCoinsInAccount(500);
+        }
         // The game is killed as soon as the payment is answered.
         SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
             static bool isPaid = false;

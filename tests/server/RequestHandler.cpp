@@ -307,6 +307,9 @@ TEST_F(RequestHandlerTest, BelievesWhoWonWhenTheOtherLostHisLine) {
         EXPECT_EQ(counted(Ann), std::pair(matches, firstWins)) << first << " " << second;
         EXPECT_EQ(counted(Bob), std::pair(matches, secondWins)) << first << " " << second;
     }
+    // several matches may wait for their prizes, and none of them is lost
+    for (const char* once : {"one", "two", "three"})
+        EXPECT_EQ(Ask(Ann, "Buy", {"Catalog", "VPL_MP_REWARD", "FA", 0, "", once}), nullptr) << once;
 }
 
 // A game that keeps its accounts on the player's own device gives the account back even without the credential. A server must

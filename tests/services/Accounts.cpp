@@ -1,6 +1,7 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Progress.h"
 #include "economy/InAppPurchaseService.h"
+#include "economy/Owed.h"
 #include "economy/StoreItem.h"
 #include "foundation/CGenericDB.h"
 #include "menus/DataCompareScreen.h"
@@ -794,11 +795,19 @@ TEST_F(Accounts, FindWhatWasPaidWithoutAnAnswer) {
 TEST_F(Accounts, KeepWhatWasPaidRightAfterASaveThatFailed) {
     RestartServices();
     ASSERT_EQ(SignIn(), true);
-    FailRequestOnce("SetUserData");
-    PlatformServices::Instance()->SetUserData("ticket", "none");
-    CGameSettings::DeductUserCurrency(100, {}, {{"ticket", "paid"}});
-    AdvanceTime(15);
-    EXPECT_EQ(LoadUserDataFromBackend("ticket"), "paid");
+    for (const bool isAnswerLost : {false, true}) {
+        const int before = Coins();
+        SimulatedBackendFault = [=, hasFailed = false](std::string_view request) mutable -> std::optional<std::string> {
+            if (request == "SetUserData" && !std::exchange(hasFailed, true)) return "Unavailable";
+            if (request == "ChangeCurrency" && isAnswerLost) return "ResponseLost";
+            return std::nullopt;
+        };
+        PlatformServices::Instance()->SetUserData("ticket", "none");
+        CGameSettings::DeductUserCurrency(100, {}, {{"ticket", "paid"}});
+        AdvanceTime(15);
+        EXPECT_EQ(LoadUserDataFromBackend("ticket"), "paid");
+        EXPECT_EQ(Coins(), before - 100);
+    }
 }
 
 // The next run of the game sends the list of unsent changes. It must not contain the value from before the payment.
@@ -831,6 +840,7 @@ TEST_F(Accounts, SaveNothingWithAPaymentThatChangesOnlyTheBalance) {
         return std::nullopt;
     };
     CGameSettings::DeductUserCurrency(100);
+    Owed::Pay(); // the main menu may open at any moment, and pays what is owed: a fee on its way does not come back
     AdvanceTime(1);
     EXPECT_EQ(Coins(), 24900);
     EXPECT_EQ(saves, 0);

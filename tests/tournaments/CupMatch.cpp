@@ -350,15 +350,21 @@ INSTANTIATE_TEST_SUITE_P(Final, CupInKilledGame, testing::Values(Tournament::Rou
 TEST_P(CupInKilledGame, IsOpenToWhoeverHasPaidForIt) {
     const std::string choose = "tap \"TOURNAMENTS\"\npause 0.7\ntap \"ALL TOURNAMENTS\"\nwait \"THE WORLD CUPS\"\npause 0.5\n"
                                "tap \"MEN'S T20 WORLD CUP\"\npause 0.5\n";
+    const int fee = Tournaments::MatchFeeOf(*Tournaments::FindCupByKey("T20_WC_2016"), "QUALIFIER", 2);
     RunInKilledProcess([&] {
         LaunchToMainMenu(true);
+        S::DeductUserCurrency(S::GetUserCurrency() - 1000); // exactly enough
+        AdvanceTime(1);
         KillGameAtRequestAfter("ChangeCurrency");
         CarryOutSteps(choose + "tap Enter\nwait \"ENTER THIS TOURNAMENT?\"\npause 0.3\ntap \"PAY\"\npause 5");
         ADD_FAILURE() << "nothing was paid";
     });
     RunInKilledProcess([&] {
         LaunchToMainMenu(false);
-        CarryOutSteps(choose + "expect Coins \"24000\"\ntap \"PLAY\"\nwait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\n"
+        EXPECT_EQ(S::GetUserCurrency(), 0);
+        S::AddUserCurrency(fee);
+        AdvanceTime(1);
+        CarryOutSteps(choose + "tap \"PLAY\"\nwait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\n"
                                "wait \"NEXT MATCH\"\ntap \"NEXT MATCH\"\nwait \"CHOOSE THE GROUND\"\npause 0.5");
         KillGameAtRequestAfter("ChangeCurrency"); // the same with the fee of a match
         CarryOutSteps("tap \"PLAY\"\npause 5");
@@ -367,7 +373,7 @@ TEST_P(CupInKilledGame, IsOpenToWhoeverHasPaidForIt) {
     RunInKilledProcess([&] {
         LaunchToMainMenu(false);
         CarryOutSteps(choose + "tap \"PLAY\"\nwait \"CALL THE TOSS\"");
-        EXPECT_EQ(Coins(), -1000 - Tournaments::MatchFeeOf(*Tournaments::FindCupByKey("T20_WC_2016"), "QUALIFIER", 2));
+        EXPECT_EQ(S::GetUserCurrency(), 0);
     });
 }
 
