@@ -14,6 +14,7 @@
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
+#include "match/GameplayManager.h"
 #include "match/SkipAhead.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraModuleHandler.h"
@@ -80,6 +81,7 @@ void CCinematicCutsceneState::OnEnter() {
     }
     for (const Page page : {Page::BATTING_PRECISION_TIMER_PAGE, Page::PAUSE_BUTTON_PAGE})
         VQ_UIManager::Instance()->HidePage(page);
+    GameplayManager::Instance()->EnableBowlingMarker(false);
 }
 
 void CCinematicCutsceneState::PlayCinematics() {
