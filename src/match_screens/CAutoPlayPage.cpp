@@ -99,13 +99,12 @@ void CAutoPlayPage::ShowButtons(int overs) {
         _coinsNeededToSimulate5Overs = day * 5 / overs;
         _coinsNeededToSimulateDay = day * std::max<int>(1, _remainingOversToSimulateInning) / overs;
     } else {
-        // Simulating the rest of the innings never costs more than buying it five overs at a time.
-        const int fives = (_remainingOversToSimulateInning + 4) / 5;
+        // Simulating the rest of the innings never costs more than buying it five overs at a time. Five may be paid already.
+        const int fives = (_remainingOversToSimulateInning + 4) / 5 - HasUnfinishedPaidSimulation();
         _coinsNeededToSimulateInning = std::min(_coinsNeededToSimulateInning, fives * _coinsNeededToSimulate5Overs);
         // the user has paid to have the rest of this innings simulated, but the game was closed before the simulation ended
         if (CGameFSM::S_FSM->MatchScoreManager->m_InningsNumberPaidToSimulate == CurrentInningsNumber())
             _coinsNeededToSimulate5Overs = _coinsNeededToSimulateInning = 0;
-        if (HasUnfinishedPaidSimulation() && !hasMoreThan5) _coinsNeededToSimulateInning = 0;
         Show(_inning_Section, true);
         Show(_overs_5_Section, hasMoreThan5);
         Show(_inning_Ad_Button, !hasMoreThan5 && hasVideo && _coinsNeededToSimulateInning > 0);
