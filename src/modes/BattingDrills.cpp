@@ -178,6 +178,7 @@ void ObjectHitTrainingManager::GenerateHitObjects() {
 }
 void ObjectHitTrainingManager::OnBallResetDone() {
     auto& career = Career();
+    if (const auto ball = LastBall(); ball && ball->m_BallType == S::EBallType::WIDE_BALL) return; // bowled again
     --Availableballs;
     ++career.ballCount;
     for (const auto& target : std::vector(m_HitObjectsList)) {

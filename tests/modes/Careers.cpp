@@ -436,20 +436,26 @@ TEST_F(Careers, WhoeverStandsBesideTheBallIsToldSoHoweverWellHeHitsIt) {
 }
 
 TEST_F(Careers, WhatIsOutOfReachIsBowledAgain) {
-    const Node& node = SelectCareerStep(4, 0); // a drill in which every ball must be hit
-    Manager->a_PlayMatch();
-    Manager->m_UseRandomSpinAngle = false;
-    Manager->trainingModeAISpinAngle = 15;
     const auto hub = CGameModuleHandler::Instance();
-    ASSERT_TRUE(WaitUntil(
-        [&] {
-            const auto ball = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
-            return ball && ball->m_BallType == S::EBallType::WIDE_BALL;
-        },
-        60));
-    Manager->trainingModeAISpinAngle = 0;
-    PlayToResult(node);
-    EXPECT_TRUE(Manager->IsSuccess);
+    for (const int step : {4, 0}) { // three boards in four balls, and a drill in which every ball must be hit
+        const Node& node = SelectCareerStep(4, step);
+        Manager->a_PlayMatch();
+        Manager->m_UseRandomSpinAngle = false;
+        Manager->trainingModeAISpinAngle = 15;
+        ASSERT_TRUE(WaitUntil(
+            [&] {
+                const auto ball = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
+                return ball && ball->m_BallType == S::EBallType::WIDE_BALL;
+            },
+            60));
+        Manager->trainingModeAISpinAngle = 0;
+        const int before = Manager->ballCount;
+        ASSERT_TRUE(WaitUntil([] { return !S::m_IsBallDetached; }) && WaitUntil([] { return S::m_IsBallDetached; }));
+        EXPECT_EQ(Manager->ballCount, before) << node.m_Title;
+        PlayToResult(node);
+        EXPECT_TRUE(Manager->IsSuccess) << node.m_Title;
+        ReturnToCareerMap();
+    }
 }
 
 TEST_F(Careers, ADeadBallIsNotCounted) {
