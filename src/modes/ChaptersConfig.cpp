@@ -71,6 +71,7 @@ DESCRIBE(Node, m_Title, m_TitleDescription, m_ObjectiveDescription, m_RewardDesc
          m_CancelRunTrainingData, m_ColectRunsInRegionData, m_MoveAlongPitchmarkerTrainingData, m_BasicBowlingTrainingData)
 DESCRIBE(Chapter, m_Id, m_Name, m_Nodes)
 DESCRIBE(ChaptersConfig, m_Chapters)
+DESCRIBE_ENUM(Career::Status, Locked, Unlocked, Completed)
 DESCRIBE(Career::MatchData, Id, ChapterId, status)
 DESCRIBE(Career::ChapterData, Id, status, matches)
 DESCRIBE(CMProgressData, chapters)
