@@ -20,6 +20,7 @@
 #include "platform/services/Service.h"
 #include "presentation/MenuSounds.h"
 #include "services/PlatformServices.h"
+#include "store/CNewStorePanel.h"
 
 using enum CGameState_StateEvents;
 using Page = VQ_UIPage_EUIPageId;
@@ -81,6 +82,7 @@ void CGameFSM::ChangeStateToMultiplayerModeSelection() { TransitionTo(MULTIPLAYE
 void CGameFSM::ShowMultiplayerMatchStartPage() { PushScreen(MULTIPAYER_MATCH_START_STATE); }
 
 void CGameFSM::ChangeToStore() {
+    if (!IsCurrentState(STORE_PAGE)) CNewStorePanel::LeftPageAboveMenu.reset();
     if (CGameSettings::m_UseEconomy && GetStateByTransitionEvent(STORE_PAGE))
         PushScreen(STORE_PAGE);
     else
@@ -118,7 +120,11 @@ void CGameFSM::OnLeaderBoardReportTeamNameClicked(int, const std::string& teamNa
 }
 
 void CGameFSM::onMenuSettingsBackClick() { GoBackFrom(StateEvents::SETTINGS_STATE); }
-void CGameFSM::OnStoreBackClick() { GoBackFrom(StateEvents::STORE_PAGE); }
+void CGameFSM::OnStoreBackClick() {
+    GoBackFrom(StateEvents::STORE_PAGE);
+    const auto page = CNewStorePanel::LeftPageAboveMenu;
+    if (page && IsCurrentState(MAINMENU_STATE)) VQ_UIManager::Instance()->ShowPage(*page);
+}
 void CGameFSM::onPlayerUpgradeBackClick() { GoBackFrom(StateEvents::PLAYER_UPGRADE_STATE); }
 void CGameFSM::OnMyTeamBackClick() { GoBackFrom(StateEvents::MY_TEAM_STATE); }
 void CGameFSM::OnTeamManagementBackClick() { GoBackFrom(StateEvents::TEAM_MANAGEMENT_STATE); }

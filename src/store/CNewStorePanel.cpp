@@ -41,8 +41,12 @@ void AddMissingStadiums(std::vector<StoreItemStadium>& stadiums) {
 void CNewStorePanel::OpenTab(CatalogItemType tab) {
     const auto pages = VQ_UIManager::Instance();
     if (!CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::STORE_PAGE)) {
+        std::optional<EUIPageId> left;
+        for (const auto id : {EUIPageId::LIVE_CHALLENGE_PAGE, EUIPageId::SUPER_OVER_SELECTION_PAGE})
+            if (const auto page = pages->GetPagebyID(id); page && page->Active) left = id;
         pages->HideAllpages(); // also a popup that asked for the missing coins
         CGameFSM::S_FSM->ChangeToStore();
+        LeftPageAboveMenu = left;
     }
     if (const auto store = pages->GetPage<CNewStorePanel>(EUIPageId::STORE_PAGE); store && store->Active) store->SetPanel(tab);
 }

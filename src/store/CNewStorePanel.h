@@ -6,6 +6,7 @@
 class Button;
 class PanelButtonHelper;
 struct CatalogItem;
+enum class VQ_UIPage_EUIPageId;
 
 class CNewStorePanel : public VQ_UIPage { // the store's page, with a tab for each kind of item
 public:
@@ -21,6 +22,8 @@ public:
     std::vector<StoreEntry> allCatalogList; // items of the catalogue, followed by the products for real money
 
     static void OpenTab(CatalogItemType tab); // leaves the current page and opens this tab of the store
+    // The page above the main menu that `OpenTab` has left, such as the live challenge. The way back leads to it.
+    static inline std::optional<VQ_UIPage_EUIPageId> LeftPageAboveMenu;
 
     void Init() override;
     void onStoreInitialized();
