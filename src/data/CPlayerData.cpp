@@ -5,7 +5,6 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/JSON.h"
-#include "foundation/TypeText.h"
 
 using CUtilities::ParseInteger;
 

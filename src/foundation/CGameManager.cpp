@@ -1,7 +1,6 @@
 #include "foundation/CGameManager.h"
 
 #include "foundation/DebugUtils.h"
-#include "foundation/TypeText.h"
 #include "platform/core/Describe.h"
 
 Ref<CGameManager> CGameManager::S_GameManager;

@@ -1,7 +1,6 @@
 // Helper functions for lists, enumerations, scene objects and the device
 #pragma once
 #include "foundation/DebugUtils.h"
-#include "foundation/TypeText.h"
 #include "platform/core/Describe.h"
 
 class Picture;

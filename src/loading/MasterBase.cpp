@@ -2,7 +2,6 @@
 #include "flow/GameProgram.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
-#include "foundation/TypeText.h"
 #include "loading/CMasterTables.h"
 #include "loading/StorageManager.h"
 #include "platform/assets/Assets.h"

@@ -47,7 +47,7 @@ void CinematicHandler::PlayCinematics(CinematicScene scene, std::function<void()
     try {
         cinematic->Activate();
         // After an error, the cinematic continues with the actors that were found, because the caller waits for its end.
-    } catch (...) { LogCaughtException("cinematic"); }
+    } catch (...) { LogCaughtException("cinematic", cinematic.Get()); }
     CinematicStoppedListenerId = cinematic->director->Stopped.Add(this, [this](Director&) { OnCinematicStopped(); });
     cinematic->director->Play();
     Stop(std::exchange(fadeEffectRoutine, {}));

@@ -1,6 +1,5 @@
 #include "services/AnalyticsService.h"
 #include "foundation/DebugUtils.h"
-#include "foundation/TypeText.h"
 #include "platform/application/Application.h"
 #include "platform/services/Service.h"
 #include "platform/services/Services.h"

@@ -8,7 +8,6 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/EventManager.h"
-#include "foundation/TypeText.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
@@ -101,7 +100,7 @@ Routine PlatformGameServiceLoader::StartSerivices(std::shared_ptr<PlatformGameSe
         try {
             service->Initialize([result](bool success) { *result = success; });
         } catch (...) {
-            LogCaughtException("start of a service");
+            LogCaughtException("start of " + TypeNameOf(typeid(*service)));
             *result = false;
         }
         co_await Until([result] { return result->has_value(); });
@@ -109,7 +108,7 @@ Routine PlatformGameServiceLoader::StartSerivices(std::shared_ptr<PlatformGameSe
         // An exception in one service must not prevent the start of the others.
         try {
             if (callback) callback(**result);
-        } catch (...) { LogCaughtException("start of a service"); }
+        } catch (...) { LogCaughtException("start of " + TypeNameOf(typeid(*service))); }
     }
     if (final) final(true);
 }

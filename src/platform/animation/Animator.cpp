@@ -354,7 +354,7 @@ void Animator::Implementation::CallDueAnimationEvents() {
             bool isKnown = false;
             const auto& components = Owner.Object().AllComponents();
             for (size_t i = 0; !isKnown && i < components.size(); ++i) isKnown = Types::CallAction(*components[i], *name);
-        } catch (...) { LogCaughtException("clip event " + *name); }
+        } catch (...) { LogCaughtException("clip event " + *name, &Owner); }
     }
 }
 

@@ -43,5 +43,7 @@ struct Log {
     static bool IsEnabled; // if false, `Write` logs nothing; caught exceptions are logged anyway
     static Listeners<LogLevel, std::string> Written;
     static int CaughtExceptions; // exceptions that the engine has caught; a test fails if it did not expect them
+    // what was logged about them, and the error that had stopped the game before it was started again
+    static std::set<std::string> ExceptionLines;
     static void Write(LogLevel level, std::string_view text);
 };

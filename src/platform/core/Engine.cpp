@@ -47,16 +47,12 @@ std::vector<FramePhaseCallback>& FramePhaseCallbacks() { // created on first use
 template <class F> void CallAndLogErrors(const Behaviour& component, const char* what, F&& call) {
     try {
         call();
-    } catch (...) { LogCaughtException(EngineInternals::NameOf(component) + ", " + what); }
+    } catch (...) { LogCaughtException(what, &component); }
 }
 
 void RunPhase(FramePhase phase, float seconds) {
     for (const FramePhaseCallback& entry : FramePhaseCallbacks())
-        if (entry.When == phase) {
-            try {
-                entry.Call(seconds);
-            } catch (...) { LogCaughtException("turn of a module"); }
-        }
+        if (entry.When == phase) InvokeCallback("turn of a module", {}, entry.Call, seconds);
 }
 } // namespace
 
@@ -66,12 +62,6 @@ bool OnFramePhase(FramePhase phase, int order, std::function<void(float seconds)
                                         [](int wanted, const FramePhaseCallback& entry) { return wanted < entry.Order; });
     calls.insert(place, {phase, order, std::move(call)});
     return true;
-}
-
-std::string EngineInternals::NameOf(const Behaviour& component) {
-    for (const TypeInfo* type : Types::ClassesOf(const_cast<Behaviour&>(component)))
-        if (type->Id == typeid(component)) return "\"" + component.Object().Name + "\" " + type->Name;
-    return "\"" + component.Object().Name + "\" " + typeid(component).name();
 }
 
 void EngineInternals::RemoveRoutine(Behaviour& owner, const std::shared_ptr<RoutineState>& root) {
@@ -375,7 +365,7 @@ void Engine::CallUpdateHooks(size_t which) {
         if (Behaviour* component = live[i]) {
             try {
                 (component->*Hooks[which])();
-            } catch (...) { LogCaughtException(EngineInternals::NameOf(*component) + ", " + Names[which]); }
+            } catch (...) { LogCaughtException(Names[which], component); }
             if (live[i] && live[i]->MissingHooks >> which & 1) live[i] = nullptr;
         }
     std::erase(live, nullptr);

@@ -9,7 +9,6 @@ struct EngineInternals {
     static void DestroyTasksAndWaits();
     static void EndRoutine(const std::shared_ptr<RoutineState>& root);
     static void RemoveRoutine(Behaviour& owner, const std::shared_ptr<RoutineState>& root);
-    static std::string NameOf(const Behaviour& component);
 
     static void StepTweens(float game, float real);
     static void ClearTweens();

@@ -42,9 +42,7 @@ public:
         for (const auto& entry : entries) {
             if (!entry->IsAlive()) continue;
             const auto call = entry->Call; // copied, because a listener that removes itself clears `entry->Call`
-            try {
-                call(values...);
-            } catch (...) { LogCaughtException("event listener"); }
+            InvokeCallback("event listener", entry->Owner, call, values...);
         }
     }
 

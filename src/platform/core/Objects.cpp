@@ -12,7 +12,7 @@ std::vector<uint32_t> FreeHandleSlots;
 }
 
 void Handles::ThrowMissingObject(const std::type_info& type) {
-    throw MissingObject(std::string("a reference to a missing ") + type.name() + " was used");
+    throw MissingObject(std::string("a reference to a missing ") + TypeNameOf(type) + " was used");
 }
 
 RefTarget::RefTarget() {

@@ -34,12 +34,11 @@ void DestroyRoutine(const std::shared_ptr<RoutineState>& root) {
     if (Behaviour* owner = root->Owner.Get()) EngineInternals::RemoveRoutine(*owner, root);
     const auto routine = std::coroutine_handle<Routine::promise_type>::from_address(top.address());
     const auto thrown = routine.promise().Thrown;
-    const std::string name = thrown && root->Owner ? EngineInternals::NameOf(*root->Owner) : std::string();
     routine.destroy();
     if (!thrown) return;
     try {
         std::rethrow_exception(thrown);
-    } catch (...) { LogCaughtException(name + ", routine"); }
+    } catch (...) { LogCaughtException("routine", root->Owner.Get()); }
 }
 } // namespace
 
@@ -113,7 +112,7 @@ bool IsConditionMet(const std::function<bool()>& condition, std::shared_ptr<Rout
     if (root) root->IsCoroutineExecuting = true;
     try {
         holds = condition();
-    } catch (...) { LogCaughtException("condition of a wait"); }
+    } catch (...) { LogCaughtException("condition of a wait", root ? root->Owner.Get() : nullptr, &condition.target_type()); }
     if (root) root->IsCoroutineExecuting = false;
     if (!root || !root->IsStopRequested) return holds;
     DestroyRoutine(root);
@@ -137,11 +136,7 @@ void EngineInternals::ResumeWaits(ResumePoint moment) {
 }
 
 void EngineInternals::RunNextFrameCalls() {
-    for (const auto& call : std::exchange(NextFrameCalls, {})) {
-        try {
-            call();
-        } catch (...) { LogCaughtException("result of a task"); }
-    }
+    for (const auto& call : std::exchange(NextFrameCalls, {})) InvokeCallback("call in the next frame", {}, call);
 }
 
 void EngineInternals::DestroyTasksAndWaits() {
@@ -159,11 +154,7 @@ void TaskStateBase::Finish() {
         WaitingCoroutines.erase(WaitingCoroutines.begin());
         Resume(next.Handle, next.Root);
     }
-    for (const auto& call : std::exchange(Calls, {})) {
-        try {
-            call();
-        } catch (...) { LogCaughtException("result of a task"); }
-    }
+    for (const auto& call : std::exchange(Calls, {})) call();
 }
 
 uint64_t TaskStateBase::Add(std::coroutine_handle<> handle, std::shared_ptr<RoutineState> root) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <source_location>
+
 #include "platform/core/Log.h"
 #include "platform/core/Ref.h"
 
@@ -40,7 +42,10 @@ public:
         std::suspend_always initial_suspend() noexcept { return {}; }
         Final final_suspend() noexcept { return {}; }
         void return_void() {}
-        void unhandled_exception() { Thrown = std::current_exception(); }
+        void unhandled_exception(std::source_location coroutine = std::source_location::current()) {
+            Thrown = std::current_exception();
+            RememberThrowingFunction(coroutine.function_name());
+        }
     };
     Routine(Routine&& other) noexcept : Handle(std::exchange(other.Handle, {})) {}
     ~Routine() {
@@ -143,8 +148,9 @@ template <class T = void> class Task {
             void await_resume() noexcept {}
         };
         Final final_suspend() noexcept { return {}; }
-        void unhandled_exception() {
+        void unhandled_exception(std::source_location coroutine = std::source_location::current()) {
             Shared->Thrown = std::current_exception();
+            RememberThrowingFunction(coroutine.function_name());
             LogCaughtException("task");
         }
     };
@@ -174,9 +180,12 @@ public:
     }
     void Then(std::function<void(const Task&)> call) const { // if the task is already done, `call` is called in the next frame
         if (IsDone())
-            TaskStateBase::CallNextFrame([task = *this, call = std::move(call)] { call(task); });
+            TaskStateBase::CallNextFrame(
+                [task = *this, call = std::move(call)] { InvokeCallback("result of a task", {}, call, task); });
         else // a weak pointer, because the state would otherwise own itself
-            State->Calls.push_back([state = std::weak_ptr(State), call = std::move(call)] { call(Task(state.lock())); });
+            State->Calls.push_back([state = std::weak_ptr(State), call = std::move(call)] {
+                InvokeCallback("result of a task", {}, call, Task(state.lock()));
+            });
     }
 
     struct Awaiter {

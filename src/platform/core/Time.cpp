@@ -87,9 +87,7 @@ void EngineInternals::RunTimedCalls() {
             call->Due += call->Interval;
         else
             call->IsCallDoneOrCancelled = true;
-        try {
-            call->Call();
-        } catch (...) { LogCaughtException((call->Owner ? NameOf(*call->Owner) : std::string()) + ", timed call"); }
+        InvokeCallback("timed call", call->Owner, call->Call);
     }
     std::erase_if(TimedCalls, [](const auto& call) { return call->IsCallDoneOrCancelled; });
 }

@@ -34,15 +34,9 @@ float Eased(Ease ease, float t) {
     return t;
 }
 
-template <class F> void CallAndLogErrors(const Tween::Running& tween, F&& call) {
-    try {
-        call();
-    } catch (...) { LogCaughtException("\"" + (tween.Owner ? tween.Owner->Name : std::string()) + "\", tween"); }
-}
-
 void MarkFinishedAndCallDone(Tween::Running& tween) {
     tween.IsFinished = true;
-    if (const auto done = std::move(tween.Done)) CallAndLogErrors(tween, done);
+    if (const auto done = std::move(tween.Done)) InvokeCallback("end of a tween", tween.Owner, done);
 }
 
 bool IsInterfaceElement(const Ref<SceneObject>& owner) {
@@ -139,7 +133,7 @@ void Tween::Cancel(bool finish) {
     if (!finish)
         state->IsFinished = true;
     else {
-        CallAndLogErrors(*state, [&] { state->Step(1); });
+        InvokeCallback("tween", state->Owner, state->Step, 1.0f);
         MarkFinishedAndCallDone(*state);
     }
 }
@@ -162,7 +156,7 @@ void CancelTweens(Ref<SceneObject> owner, bool finish) {
         if (!finish)
             tween->IsFinished = true;
         else {
-            CallAndLogErrors(*tween, [&] { tween->Step(1); });
+            InvokeCallback("tween", tween->Owner, tween->Step, 1.0f);
             MarkFinishedAndCallDone(*tween);
         }
     }
@@ -190,7 +184,7 @@ void EngineInternals::StepTweens(float game, float real) {
             t -= std::floor(t);
         else
             t = 1 - std::abs(1 - (t - 2 * std::floor(t / 2)));
-        CallAndLogErrors(*tween, [&] { tween->Step(Eased(tween->Easing, t)); });
+        InvokeCallback("tween", tween->Owner, tween->Step, Eased(tween->Easing, t));
         if (isAtEnd && !tween->IsFinished) MarkFinishedAndCallDone(*tween);
     }
     std::erase_if(AllTweens, [](const auto& tween) { return tween->IsFinished; });

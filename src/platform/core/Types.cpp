@@ -231,9 +231,13 @@ bool CallActionHereOrAbove(SceneObject& widget, std::string_view action, const A
 namespace {
 void CallBound(Behaviour& widget, std::string_view action, ActionArguments call) {
     call.Widget = &widget.Object();
-    if (!Types::CallActionHereOrAbove(widget.Object(), action, call))
-        Log::Write(LogLevel::Error,
-                   "\"" + widget.Object().Name + "\" calls " + std::string(action) + ", which nothing above it has");
+    try {
+        if (Types::CallActionHereOrAbove(widget.Object(), action, call)) return;
+    } catch (...) {
+        RememberThrowingFunction(action);
+        throw;
+    }
+    Log::Write(LogLevel::Error, "\"" + widget.Object().Name + "\" calls " + std::string(action) + ", which nothing above it has");
 }
 } // namespace
 void CallBoundAction(Behaviour& widget, std::string_view action) { CallBound(widget, action, {}); }

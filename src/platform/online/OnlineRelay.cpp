@@ -195,9 +195,7 @@ void OnlineRelay::InvokeReceiver(const std::string& name, const RelayValues& val
     const auto receiver = Receivers.find(name);
     if (receiver == Receivers.end() || !receiver->second) return Warn("\"" + name.substr(0, 100) + "\" has no receiver");
     const auto call = receiver->second;
-    try {
-        call(values);
-    } catch (...) { LogCaughtException("message from another device"); }
+    InvokeCallback("message " + name + " from another device", {}, call, values);
 }
 void OnlineRelay::Call(RelayTarget target, std::string name, RelayValues values) {
     if (!IsInRoom) return Warn("\"" + name + "\" was called outside a room");

@@ -12,20 +12,15 @@ struct Request {
 };
 std::vector<Request> Waiting;
 
-void CallAndLogErrors(const std::function<void()>& answer) {
-    try {
-        answer();
-    } catch (...) { LogCaughtException("answer of a service"); }
-}
 [[maybe_unused]] const bool AnswersRequests = OnFramePhase(FramePhase::Services, 0, [](float seconds) {
     // Requests that are made while a response is handled wait for the next frame.
     for (Request& request : std::exchange(Waiting, {})) {
         if (!ServiceRequestQueue::AreResponsesDelayed)
-            CallAndLogErrors(request.Answer);
+            InvokeCallback("answer of a service", {}, request.Answer);
         else if ((request.SecondsWaited += seconds) < ServiceRequestQueue::ResponseTimeout || !request.OnTimeout)
             Waiting.push_back(std::move(request));
         else
-            CallAndLogErrors(request.OnTimeout);
+            InvokeCallback("answer of a service", {}, request.OnTimeout);
     }
 });
 } // namespace

@@ -19,6 +19,7 @@ public:
     bool ThrowsInUpdate = false;
     int LastReceivedValue = 0;
     void Hear(int value) { LastReceivedValue = value; }
+    void Fail() { throw std::runtime_error("no"); }
     void Timed() { Calls.push_back(Says + " timed"); }
 
     void Awake() override { Calls.push_back(Says + " awake"); }
@@ -48,13 +49,25 @@ Routine DeactivateOwnObject(Teller* owner, std::vector<int>* counts) {
     co_await NextFrame();
     counts->push_back(2);
 }
+Routine UseMissingObject() {
+    co_await NextFrame();
+    Ref<SceneObject>()->SetActive(true);
+}
+Routine AwaitRoutineThatThrows() { co_await UseMissingObject(); }
+Task<> ThrowInTask() {
+    co_await NextFrame();
+    throw std::runtime_error("no");
+}
+std::function<void()> MakeFailingCallback(std::map<std::string, std::map<std::string, std::string>>) {
+    return [] { throw std::runtime_error("no"); };
+}
 Task<int> Later(int value) {
     co_await RealSeconds(0.1f);
     co_return value;
 }
 } // namespace
 DESCRIBE(Teller, Says, Other, Place, Friends, Changed)
-DESCRIBE_ACTIONS(Teller, Hear)
+DESCRIBE_ACTIONS(Teller, Hear, Fail)
 
 class Objects : public GameTest {
 protected:
@@ -94,6 +107,33 @@ TEST_F(Objects, AHookThatThrowsEndsOnlyItsStep) {
                             [](auto& line) { return line.find("\"a\" Teller") != std::string::npos; }),
               1);
     ExpectCaughtExceptions(2);
+}
+
+// Often the log is all that developers get to know about an error on a player's phone.
+TEST_F(Objects, ErrorsSayWhereTheyWere) {
+    const auto teller = Make("Button", SceneObject::Create("PAGE"));
+    teller->Run(AwaitRoutineThatThrows());
+    ThrowInTask();
+    teller->Changed.Bind(*teller, "Teller.Fail");
+    teller->Changed(1);
+    Listeners<> pressed;
+    pressed.Add([] { Ref<Teller>()->Says = ""; });
+    pressed();
+    AdvanceFrames(2);
+    const std::string owner = "error: \"PAGE/Button\" Teller, ";
+    EXPECT_EQ(LogLines,
+              (std::vector<std::string>{
+                  owner + "event listener in Teller.Fail: no",
+                  "error: event listener in Objects_ErrorsSayWhereTheyWere_Test::TestBody()::$_0: a reference to a missing "
+                  "Teller was used",
+                  owner + "routine in Routine UseMissingObject(): a reference to a missing "
+                          "SceneObject was used",
+                  "error: task in Task<> ThrowInTask(): no"}));
+    Delay(&teller->Object(), 0, MakeFailingCallback({}));
+    AdvanceFrames(2);
+    EXPECT_TRUE(LogLines.back().starts_with("error: \"PAGE/Button\", end of a tween in MakeFailingCallback(")) << LogLines.back();
+    EXPECT_LT(LogLines.back().size(), 250u) << "a server's log would end before the error";
+    ExpectCaughtExceptions(5);
 }
 
 TEST_F(Objects, KeepTheirPlaceUnderANewParent) {
