@@ -134,6 +134,21 @@ struct DeviceRequestHandler::Request {
         Players().Buy(Account(), Text(0), item, currency, Number(3), Text(4), once);
         return nullptr;
     }
+    // Stores an event. An error of the game also gets a line in the log, but only some a day: a device may send anything.
+    Json WriteEvent() const {
+        constexpr size_t mostDevices = 200, longest = 400;
+        constexpr int mostLines = 10;
+        std::string name = Text(0), text = Text(1, 20'000);
+        Players().StoreAnalyticsEvent(Account(), name, text);
+        auto& lines = Handler.LoggedErrorsByDevice;
+        if (const auto day = Players().Now().Seconds / 86400; std::exchange(Handler.LoggedErrorsDay, day) != day) lines.clear();
+        if (name != "c_error" || (lines.size() >= mostDevices && !lines.contains(Device)) || ++lines[Device] > mostLines)
+            return nullptr;
+        text.resize(std::min(text.size(), longest));
+        std::ranges::replace_if(text, [](char c) { return c < ' ' || c > '~'; }, '?');
+        Handler.Report("error in a player's game, " + text);
+        return nullptr;
+    }
     Json ChangeCurrency() const {
         Players().ChangeCurrency(Account(), Text(0, 20), Number(1),
                                  {Text(2), Arguments.size() > 3 ? ReadRequestKeyValuePairs(3) : Texts()});
@@ -259,8 +274,7 @@ std::string DeviceRequestHandler::AnswerWithoutRateLimit(const std::string& devi
         {"Inventory", [](const R& r) { return Json(r.Players().Inventory(r.Account())); }},
         {"Consume", [](const R& r) -> Json { return r.Players().ConsumeItem(r.Account(), r.Text(0), r.Number(1)), nullptr; }},
         {"ChangeCurrency", [](const R& r) { return r.ChangeCurrency(); }},
-        {"WriteEvent",
-         [](const R& r) -> Json { return r.Players().StoreAnalyticsEvent(r.Account(), r.Text(0), r.Text(1, 20'000)), nullptr; }},
+        {"WriteEvent", [](const R& r) { return r.WriteEvent(); }},
     };
     const auto refused = [](const std::string& error, const std::string& message) {
         return Online::SerializeAndCompressJson({{"Error", error}, {"Message", message}});

@@ -32,7 +32,9 @@ Task<> AnalyticsService::Start(ResultCallback completion) {
     const auto titleData = PlatformServices::TitleData();
     if (titleData && titleData->GetBoolData("error_bi_events_enabled")) {
         Hearing = self;
-        if (!std::exchange(IsSubscribed, true))
+        if (!std::exchange(IsSubscribed, true)) {
+            // errors from before the sign-in
+            for (const std::string& line : Log::ExceptionLines) HandleApplicationLog(line, "", LogLevel::Error);
             Log::Written.Add([](LogLevel level, std::string message) {
                 static bool IsReporting = false; // an error while reporting must not cause another report
                 if (IsReporting) return;
@@ -40,6 +42,7 @@ Task<> AnalyticsService::Start(ResultCallback completion) {
                 if (const auto service = Hearing.lock()) service->HandleApplicationLog(std::move(message), "", level);
                 IsReporting = false;
             });
+        }
     }
     completion(true);
 }

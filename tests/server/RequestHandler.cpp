@@ -538,6 +538,19 @@ TEST_F(RequestHandlerTest, LetsPlayersChooseWhomTheyMeet) {
     EXPECT_EQ(Ask(Bob, "Seek", {kind, "", again[0]})[0], Ann.PublicKey);
 }
 
+// The log must stay short and readable, whatever devices send.
+TEST_F(RequestHandlerTest, LogsSomeErrorsOfPlayersGames) {
+    Ask(Ann, "WriteEvent", {"store_opened", "{}"});
+    EXPECT_TRUE(Reported.empty());
+    for (int i = 0; i < 20; ++i)
+        Ask(Ann, "WriteEvent", {"c_error", "1.0 3445201b: no ball\nworker: \x1b[2J\xc3\xa9" + std::string(9000, 'x')});
+    ASSERT_EQ(Reported.size(), 10u);
+    EXPECT_TRUE(Reported[0].starts_with("error in a player's game, 1.0 3445201b: no ball?worker: ?[2J??xxx")) << Reported[0];
+    EXPECT_LT(Reported[0].size(), 500u);
+    for (int i = 0; i < 300; ++i) Ask({NatsKeyKind::User, Run + std::to_string(i)}, "WriteEvent", {"c_error", "a"});
+    EXPECT_EQ(Reported.size(), 209u);
+}
+
 // The environment variable MALFORMED sets the number of random requests. A million takes some minutes.
 TEST_F(RequestHandlerTest, AnswersWhateverComesAndChangesNothing) {
     Ask(Ann, "SignIn");

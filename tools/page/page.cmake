@@ -4,7 +4,7 @@ add_executable(cricket src/main.cpp)
 set_target_properties(cricket PROPERTIES SUFFIX .js)
 target_link_libraries(cricket PRIVATE game)
 target_link_options(cricket PRIVATE -O1 -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2 -sALLOW_MEMORY_GROWTH=1 -sINITIAL_MEMORY=256MB
-    -sSTACK_SIZE=2MB -sFORCE_FILESYSTEM=1 -sEXPORTED_RUNTIME_METHODS=ccall)
+    -sSTACK_SIZE=2MB -sFORCE_FILESYSTEM=1 -sEXPORTED_RUNTIME_METHODS=ccall --emit-symbol-map)
 file(GLOB BUILT_LIBRARIES ${PAGE_LIBRARIES}/lib/*.a)
 set_property(TARGET cricket APPEND PROPERTY LINK_DEPENDS ${BUILT_LIBRARIES})
 # Includes these scripts in the glue script, so that the program can call their functions.

@@ -26,9 +26,23 @@ function stopGame(text, button) {
     for (const sound of window.Phone?.audioContexts() ?? []) sound.close();
     showMessage(text, button);
 }
-function onFatalError(problem) {
+// The error that has stopped the game is kept, because only the next start can send it to the server.
+const ErrorStorageKey = 'cricket-error ' + FolderUrl;
+function takeLastFatalError() {
+    try {
+        const text = localStorage.getItem(ErrorStorageKey);
+        localStorage.removeItem(ErrorStorageKey);
+        return text ? ['--stopped', text] : [];
+    } catch {
+        return [];
+    }
+}
+function onFatalError(problem, isFault = true) {
     if (stopGame.isDone) return;
     console.error('The game has stopped: ' + (problem?.stack ?? problem));
+    try { // cricket.js.symbols has the names of the functions
+        if (isFault) localStorage.setItem(ErrorStorageKey, [problem, ...String(problem?.stack).match(/wasm-function\[\d+\]/g) ?? []].join(' '));
+    } catch {}
     stopGame('The game has stopped by mistake. What you have won is kept, and a match goes on where it was.', 'BEGIN AGAIN');
 }
 function onOutOfMemory(problem) {
@@ -40,7 +54,7 @@ function onOutOfMemory(problem) {
 async function onContextLost() {
     if (Saves.isTakenOver) return; // another page has taken over, and this one shows a message about it already
     const hasJustComeBack = performance.now() - window.Phone?.visibilityChangedAt < 5000;
-    onFatalError('the picture was taken away');
+    onFatalError('the picture was taken away', false);
     if (document.visibilityState === 'hidden') await new Promise(done => document.addEventListener('visibilitychange', done));
     else if (!hasJustComeBack) return;
     showMessage('Starting');
@@ -212,7 +226,7 @@ async function start() {
     const module = await WebAssembly.compile(program), options = await gameOptionsForServer(await serverSearch);
     window.Module = {
         canvas: elementById('canvas'),
-        arguments: ['--size', `${innerWidth}x${innerHeight}`, ...options, ...LaunchOptions.options],
+        arguments: ['--size', `${innerWidth}x${innerHeight}`, ...takeLastFatalError(), ...options, ...LaunchOptions.options],
         print: log,
         printErr: log,
         instantiateWasm: (imports, done) => {

@@ -27,6 +27,7 @@
 #include <emscripten.h>
 #endif
 
+const char* BuiltCommit(); // in commit.cpp, which CMakeLists.txt writes
 Listeners<> Application::Quitting, Application::LowMemory;
 int Application::FrameRate = 60;
 
@@ -59,6 +60,8 @@ constexpr const char* HelpText = R"(cricket [OPTION]...
   --offline            start without a connection
   --adverts            rewarded videos can be watched
   --server ADDRESS     play online and keep accounts there, as ./serve runs it
+  --stopped TEXT       the error that stopped it the last time, for the server's log
+  --version            tell the version and the commit from which it was built
 )";
 
 bool ReadCommandLine(int count, char** words) {
@@ -111,8 +114,13 @@ bool ReadCommandLine(int count, char** words) {
             CommandLineOptions.InputStepsFile = value();
         else if (word == "--server")
             CommandLineOptions.ServerAddress = value();
+        else if (word == "--stopped")
+            Log::ExceptionLines.insert("the game had stopped: " + value());
         else if (word == "--help") {
             std::fputs(HelpText, stdout);
+            return false;
+        } else if (word == "--version") {
+            std::puts(Application::Build().c_str());
             return false;
         } else
             throw std::invalid_argument("there is no option " + std::string(word));
@@ -252,6 +260,7 @@ void Application::Quit(int status) {
     MustQuit = true;
 }
 std::string Application::Version() { return "1.0"; }
+std::string Application::Build() { return Version() + " " + BuiltCommit(); }
 std::string Application::ProductName() { return "Cricket"; }
 void Application::KeepScreenOn(bool awake) { Window::KeepScreenOn(awake); }
 void Application::OpenLink(std::string address) { Window::OpenLink(address); }

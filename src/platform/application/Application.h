@@ -20,6 +20,7 @@ struct Application {
     static int Run(int count, char** words); // runs the game until it ends; returns the exit status
     static Listeners<> Quitting, LowMemory;
     static std::string Version(), ProductName();
+    static std::string Build(); // the version and the commit, such as "1.0 3445201b"; for developers
     static void Quit(int status = 0);
     static void OpenLink(std::string address); // a web page, a store's page or a new e-mail
     static void KeepScreenOn(bool awake);      // keeps the screen from switching off while nobody touches it

@@ -88,10 +88,18 @@ public:
         return ServiceRequestQueue::AnswerInNextFrame<Nothing>([] { return Answer<Nothing>(); });
     }
     void Send(std::string name, Texts details) override {
+        // Whoever runs the server finds in its log which exceptions its players' games have caught. A few are enough, because
+        // most others follow from them.
+        if (name == "c_error" && !Online::ServerAddress().empty() && Log::ExceptionLines.contains(details["condition"]) &&
+            ++SentErrorCount <= 5)
+            Service<Backend>().SendAnalyticsEvent(name, Application::Build() + ": " + details["condition"]);
         if (LoggedAnalyticsEvents.size() >= 1000)
             LoggedAnalyticsEvents.erase(LoggedAnalyticsEvents.begin(), LoggedAnalyticsEvents.begin() + 500);
         LoggedAnalyticsEvents.emplace_back(std::move(name), std::move(details));
     }
+
+private:
+    int SentErrorCount = 0;
 };
 
 // Used without a server: users can look for an opponent, but never find one.
