@@ -39,7 +39,8 @@ namespace S = CGameSettings;
 namespace {
 std::string FiveOversSimulationPaymentId; // id of the payment for five overs, saved with the match; empty if there is none
 const SavedMatchVariable SavedFiveOversPaymentId{"PaidOvers", FiveOversSimulationPaymentId};
-// Each saved match keeps its own payment, because another match may be played to its end before this one is resumed.
+// The key of the payment on the device and in the account. Each saved match has its own, because another match may be simulated
+// before this one is resumed.
 std::string SimulationPaymentKey() {
     const std::string key = "PaidSimulation"; // older games kept the payment of the last match here
     const bool isFromOlderGame =
@@ -54,13 +55,12 @@ int CurrentInningsNumber() { return static_cast<int>(S::ECurrentInning) + 1; }
 
 // The account stores what is paid in the same transaction as the payment. So it is found again if the answer was lost, or if the
 // game was closed before the match was saved.
-constexpr const char* PaidSimulationUserDataKey = "PaidSimulation";
 std::string PaidSimulationText(const std::string& payment, EAutoPlayType type) {
     const int number = type == EAutoPlayType::Day ? S::testMatchDay : type == EAutoPlayType::Inning ? CurrentInningsNumber() : 0;
     return payment + ' ' + NameOf(type) + ' ' + std::to_string(number);
 }
 void ApplyPaymentFromAccount() {
-    const std::string payment = Preferences::Get(SimulationPaymentKey(), ""), paid = S::GetData(PaidSimulationUserDataKey);
+    const std::string payment = Preferences::Get(SimulationPaymentKey(), ""), paid = S::GetData(SimulationPaymentKey());
     if (payment.empty()) return;
     auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     if (paid == PaidSimulationText(payment, EAutoPlayType::Overs_5)) FiveOversSimulationPaymentId = payment;
@@ -166,7 +166,7 @@ void CAutoPlayPage::PayAndSimulate(int CAutoPlayPage::* shownPrice, EAutoPlayTyp
         CGameModuleHandler::Instance()->SaveChoiceBetweenBalls();
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     };
-    S::DeductUserCurrency(price, paid, {{PaidSimulationUserDataKey, PaidSimulationText(name, type)}});
+    S::DeductUserCurrency(price, paid, {{SimulationPaymentKey(), PaidSimulationText(name, type)}});
 }
 void CAutoPlayPage::ClearSimulationPayment() { Preferences::Delete(SimulationPaymentKey()); }
 void CAutoPlayPage::WatchAdAndSimulate(const char* placement, EAutoPlayType type) {

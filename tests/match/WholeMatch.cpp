@@ -1275,9 +1275,10 @@ TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
     // As if the user had paid for the second simulation, and had then closed the game in the middle of it: starting it again must
     // cost nothing.
     Preferences::Set("PaidSimulation" + S::GetMatchFileName(), "second");
-    S::SetData("PaidSimulation", "second Inning 2");
+    S::SetData("PaidSimulation" + S::GetMatchFileName(), "second Inning 2");
     const auto mode = std::exchange(Game->CurrentGameMode, CGameFSM::EGameMode::QPLTournament);
-    CAutoPlayPage::ClearSimulationPayment(); // a match of a cup has ended meanwhile
+    S::SetData("PaidSimulation" + S::GetMatchFileName(), "third Overs_5 0"); // a match of a cup was simulated meanwhile
+    CAutoPlayPage::ClearSimulationPayment();
     Game->CurrentGameMode = mode;
     simulate("PAID");
     EXPECT_EQ(S::GetUserCurrency(), coins - 300);
