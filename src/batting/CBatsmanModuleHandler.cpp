@@ -8,7 +8,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModeInfo.h"
+#include "foundation/ModeInfo.h"
 #include "modes/CCareerModeManager.h"
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/SkinPainter.h"

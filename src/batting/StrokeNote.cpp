@@ -9,7 +9,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingFSM.h"
-#include "flow/ModeInfo.h"
+#include "foundation/ModeInfo.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"

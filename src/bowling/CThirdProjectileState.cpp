@@ -12,7 +12,7 @@
 #include "fielding/CFieldingSetting.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
-#include "flow/ModeInfo.h"
+#include "foundation/ModeInfo.h"
 #include "match/Boundary.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/core/Describe.h"

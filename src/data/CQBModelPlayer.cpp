@@ -4,8 +4,8 @@
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "data/Upgrade.h"
-#include "foundation/CurrentGameStatus.h"
 #include "foundation/GameModes.h"
+#include "foundation/ModeInfo.h"
 
 namespace {
 using EPlayerTier = CQBModelPlayer::EPlayerTier;
@@ -19,8 +19,7 @@ void SetPlayerTierFromLevel(EPlayerTier& tier, EPlayerLevel level) {
 
 // In the nets and in career matches the user chooses the tier, whatever the player's level is.
 bool IsPlayerTierChosenByUser() {
-    const CurrentGameStatus game = CurrentGameStatus::Get();
-    return game.IsPractice || game.Mode == CGameFSM_EGameMode::CareerModeCompleteMatch;
+    return CurrentMode().IsPractice || CurrentMode().Mode == CGameFSM_EGameMode::CareerModeCompleteMatch;
 }
 
 template <class T> int FindReachedUpgradeStep(const std::vector<T>& steps, int value) {

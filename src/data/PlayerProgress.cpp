@@ -3,7 +3,7 @@
 #include "data/CGameSettings_Players.h"
 #include "data/CQBModelPlayer.h"
 #include "data/Upgrade.h"
-#include "foundation/CurrentGameStatus.h"
+#include "foundation/ModeInfo.h"
 #include "platform/maths/Maths.h"
 #include "platform/storage/Storage.h"
 
@@ -134,7 +134,7 @@ CPlayerAttributes Attributes(const CQBModelPlayer& player, const Levels& levels)
 }
 CPlayerAttributes Attributes(const CQBModelPlayer& player) {
     // Online, each device knows only its own user's upgrades, so no upgrades count there.
-    const bool isOnline = CurrentGameStatus::Get().IsOnline;
+    const bool isOnline = CurrentMode().IsOnline;
     return Attributes(player, isOnline || !CGameSettings::m_UsePlayerUpgradeSystem ? Levels{} : LevelsOf(player));
 }
 int SkillRating(const CQBModelPlayer& player, Skill skill, int level) {

@@ -1,7 +1,7 @@
 #include "economy/CAdsController.h"
 #include "data/CGameSettings_Progress.h"
-#include "foundation/CurrentGameStatus.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/WaitingCover.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
@@ -33,8 +33,7 @@ void CAdsController::OnRemoteConfigFetchComplete() {
 void CAdsController::ShowInterstitialAd(std::string placement) {
     const auto mediation = IronSourceMediationHelper::Instance;
     const auto remote = RemoteConfigController::Instance;
-    const bool isUnwanted = CurrentGameStatus::Get().IsOnline ||
-                            (remote && remote->GetBoolValue("DisableInterstitialAd_Android", false)) ||
+    const bool isUnwanted = CurrentMode().IsOnline || (remote && remote->GetBoolValue("DisableInterstitialAd_Android", false)) ||
                             CGameSettings::GetAdsRemovalStatus() == "OWN";
     if (!mediation || isUnwanted) return;
     if (!m_AdsConfig || m_AdsConfig->m_UseIronSourceForAdmob)

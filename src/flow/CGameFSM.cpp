@@ -3,12 +3,12 @@
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CLoadingState.h"
-#include "flow/ModeInfo.h"
 #include "foundation/CGameManager.h"
 #include "foundation/CState.h"
 #include "foundation/CUIPage.h"
 #include "foundation/CUtility.h"
 #include "foundation/CurrentGameStatus.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/UIManager.h"
 #include "foundation/VQ_UIPage.h"
 #include "loading/AssetBundleManager.h"
@@ -134,10 +134,6 @@ void CGameFSM::Awake() {
 }
 CurrentGameStatus CGameFSM::SummarizeGameState() const {
     CurrentGameStatus game;
-    game.Mode = CurrentGameMode;
-    game.IsOnline = IsMultiplayerGame();
-    game.IsPractice = CurrentMode().IsPractice;
-    game.IsTestMatch = CurrentMode().IsTestMatch;
     game.IsInMenu = IsCurrentState(MAINMENU_STATE);
     game.IsInMatch = IsAtGround(CurrentState);
     game.HasUserSkippedScene = SkipButtonPress;

@@ -12,10 +12,10 @@
 #include "data/PlayerAttributeDifficultyConfig.h"
 #include "data/QWPlayerData.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModeInfo.h"
 #include "foundation/CGameManager.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "loading/CDownloadManager.h"
 #include "loading/CMasterTables.h"
 #include "match/SaveOnGoingMatchData.h"
@@ -34,9 +34,7 @@
 #include "tournaments/Tournaments.h"
 #include <charconv>
 
-bool CGameFSM::IsMultiplayerGame() const {
-    return CurrentGameMode == EGameMode::Multiplayer || CurrentGameMode == EGameMode::VPLMultiplayer;
-}
+bool CGameFSM::IsMultiplayerGame() const { return ModeInfoOf(CurrentGameMode).IsOnline; }
 bool CGameFSM::IsOfflineGame() const { return !IsMultiplayerGame(); }
 bool CGameFSM::IsMultiplayerOnlineGame() const { return IsMultiplayerGame() && !CGameSettings::isMultiplayerMatchWithBot; }
 bool CGameFSM::IsMultiplayerOfflineGame() const { return IsMultiplayerGame() && CGameSettings::isMultiplayerMatchWithBot; }

@@ -1,8 +1,9 @@
-#include "flow/ModeInfo.h"
+#include "foundation/ModeInfo.h"
 #include "data/CGameSettings_Files.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
+#include "platform/core/Describe.h"
 #include "scoring/CMatchScoreManager.h"
 
 using Mode = CGameFSM_EGameMode;
@@ -12,8 +13,7 @@ namespace S = CGameSettings;
 static std::vector<ModeInfo> CreateModeInfos() {
     using Game = CGameFSM;
     using Score = CMatchScoreManager;
-    std::vector<ModeInfo> plans{
-        {}, // default values, for modes without an entry
+    return {
         {.Mode = Mode::QuickMatch,
          .SaveFile = "CurrentQuickMatchData",
          .MatchSetUpKey = S::QUICKMATCH_CHECKPOINT_DATA,
@@ -76,8 +76,9 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .StartNewMatch = &Game::ChangeStateToWorldCup2023},
         {.Mode = Mode::QPLTournament,
          .RecordResult = &Score::CheckForQPLMatchResult}, // each tournament has its other properties in a `CupPlan`
-        {.Mode = Mode::Multiplayer, .RecordResult = &Score::SetMultiplayerMatchResult},
+        {.Mode = Mode::Multiplayer, .IsOnline = true, .RecordResult = &Score::SetMultiplayerMatchResult},
         {.Mode = Mode::VPLMultiplayer,
+         .IsOnline = true,
          .RecordResult = &Score::SetMultiplayerMatchResult,
          .WinRewardItem = "ITEM_VPL_MULTIPLAYER_REWARD",
          .DrawRewardItem = "ITEM_VPL_MULTIPLAYER_DRAW_PRIMARY_REWARD"},
@@ -85,14 +86,21 @@ static std::vector<ModeInfo> CreateModeInfos() {
         {.Mode = Mode::Tutorial, .CountsForWeeklyGoals = false},
         {.Mode = Mode::CareerMode, .CountsForWeeklyGoals = false},
     };
-    for (auto& plan : plans)
-        if (plan.ScoreDisplayPage == Page::NONE_PAGE) plan.ScoreDisplayPage = Page::INGAME_SCORE_HUD_PAGE;
-    return plans;
 }
 
 const ModeInfo& ModeInfoOf(CGameFSM_EGameMode mode) {
-    static const std::vector<ModeInfo> plans = CreateModeInfos();
-    const auto plan = std::ranges::find(plans, mode, &ModeInfo::Mode);
-    return plan == plans.end() ? plans.front() : *plan;
+    static const std::map<Mode, ModeInfo> infos = [] {
+        std::map<Mode, ModeInfo> all;
+        for (ModeInfo& row : CreateModeInfos()) all.emplace(row.Mode, std::move(row));
+        for (const std::string& name : Types::EnumNames(typeid(Mode))) { // modes without a row get default values
+            const auto other = static_cast<Mode>(*Types::EnumValue(typeid(Mode), name));
+            all.try_emplace(other).first->second.Mode = other;
+        }
+        for (auto& [id, info] : all)
+            if (info.ScoreDisplayPage == Page::NONE_PAGE) info.ScoreDisplayPage = Page::INGAME_SCORE_HUD_PAGE;
+        return all;
+    }();
+    const auto info = infos.find(mode);
+    return info == infos.end() ? infos.at(Mode::None) : info->second;
 }
 const ModeInfo& CurrentMode() { return ModeInfoOf(CGameFSM::S_FSM ? CGameFSM::S_FSM->CurrentGameMode : Mode::None); }

@@ -1,13 +1,9 @@
-// The present state of the game, for code that must not depend on `flow/CGameFSM`. `CGameFSM` provides it.
+// The present state of the game, for code that must not depend on `flow/CGameFSM`. `CGameFSM` provides it. What depends on the
+// game mode is in foundation/ModeInfo.h.
 #pragma once
 #include "platform/core/Time.h"
 
-enum class CGameFSM_EGameMode;
-
 struct CurrentGameStatus {
-    CGameFSM_EGameMode Mode{};
-    // features of the current game mode
-    bool IsOnline = false, IsPractice = false, IsTestMatch = false;
     bool IsInMenu = false;            // the main menu is shown
     bool IsInMatch = false;           // from the toss until the match is left, also while settings or store cover it
     bool HasUserSkippedScene = false; // the user has skipped the present scene

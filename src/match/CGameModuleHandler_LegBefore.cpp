@@ -8,7 +8,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModeInfo.h"
+#include "foundation/ModeInfo.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CFTUEManager.h"
 #include "multiplayer/CMultiplayerClientModuleHandler.h"

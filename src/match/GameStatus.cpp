@@ -1,7 +1,7 @@
 #include "match/GameStatus.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModeInfo.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/NumberAndNoun.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "match/Overs.h"
 
 #include "data/CGameSettings_Innings.h"
-#include "flow/ModeInfo.h"
+#include "foundation/ModeInfo.h"
 
 int Overs::BallsPerOver() { return std::max<int>(1, CGameSettings::m_ballsPerOver); }
 int Overs::CompletedIn(int balls) { return balls / BallsPerOver(); }

@@ -1,6 +1,6 @@
 #include "match/WholeMatches.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModeInfo.h"
+#include "foundation/ModeInfo.h"
 #include "match/Overs.h"
 #include "modes/LiveOpsChallengeManager.h"
 

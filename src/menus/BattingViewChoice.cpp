@@ -1,6 +1,6 @@
 #include "menus/BattingViewChoice.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModeInfo.h"
+#include "foundation/ModeInfo.h"
 #include "match/CGameModuleHandler.h"
 #include "officials/CCameraModuleHandler.h"
 #include "platform/core/Describe.h"

@@ -2,7 +2,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModeInfo.h"
+#include "foundation/ModeInfo.h"
 #include "match/Overs.h"
 #include "platform/core/Describe.h"
 #include "services/PlatformServices.h"

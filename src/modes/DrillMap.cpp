@@ -3,7 +3,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Delivery.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModeInfo.h"
+#include "foundation/ModeInfo.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/BasicBowlingTrainingManager.h"
 #include "modes/BattingDrills.h"

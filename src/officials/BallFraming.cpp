@@ -1,8 +1,8 @@
 #include "officials/BallFraming.h"
 #include "data/CGameSettings_Delivery.h"
 #include "fielding/CFielder.h"
-#include "flow/ModeInfo.h"
 #include "foundation/CUtilities_Ranges.h"
+#include "foundation/ModeInfo.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/BattingDrills.h"
 

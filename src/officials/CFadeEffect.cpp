@@ -1,6 +1,6 @@
 #include "officials/CFadeEffect.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModeInfo.h"
+#include "foundation/ModeInfo.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
 #include "platform/core/Tween.h"

@@ -1,7 +1,7 @@
 #include "match_screens/CNewInGameScoreHud.h"
 
 #include "flow/CGameFSM.h"
-#include "flow/ModeInfo.h"
+#include "foundation/ModeInfo.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CFTUEManager.h"

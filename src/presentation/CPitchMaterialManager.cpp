@@ -1,8 +1,8 @@
 #include "presentation/CPitchMaterialManager.h"
 
 #include "data/CGameSettings_Match.h"
-#include "foundation/CurrentGameStatus.h"
 #include "foundation/GameModes.h"
+#include "foundation/ModeInfo.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
@@ -13,7 +13,7 @@ DESCRIBE(CPitchMaterialManager, m_Pitch, m_PitchMaterialsConfig)
 
 void CPitchMaterialManager::Start() {
     using enum CGameFSM_EGameMode;
-    const auto mode = CurrentGameStatus::Get().Mode;
+    const auto mode = CurrentMode().Mode;
     const bool isChosen = mode == QuickMatch || mode == QPLTournament;
     const PitchType type = isChosen ? static_cast<PitchType>(Preferences::Get("PitchType", 0)) : CGameSettings::PitchType;
     const auto config =

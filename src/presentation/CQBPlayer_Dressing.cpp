@@ -5,9 +5,9 @@
 #include "data/DataManager.h"
 #include "data/QWPlayerData.h"
 #include "foundation/CActiveObject.h"
-#include "foundation/CurrentGameStatus.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
+#include "foundation/ModeInfo.h"
 #include "platform/animation/Animator.h"
 #include "platform/assets/LoadedAssets.h"
 #include "platform/core/Describe.h"
@@ -20,8 +20,8 @@ using Tier = CQBModelPlayer_EPlayerTier;
 using Mode = CGameFSM_EGameMode;
 
 namespace {
-bool IsCurrentMode(Mode mode) { return CurrentGameStatus::Get().Mode == mode; }
-std::string TestMatchKitSuffix() { return CurrentGameStatus::Get().IsTestMatch ? "_Test" : ""; }
+bool IsCurrentMode(Mode mode) { return CurrentMode().Mode == mode; }
+std::string TestMatchKitSuffix() { return CurrentMode().IsTestMatch ? "_Test" : ""; }
 
 std::string LowerCase(std::string text) {
     for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));

@@ -1,6 +1,6 @@
 #include "presentation/Crowd.h"
 #include "data/CGameSettings_Features.h"
-#include "foundation/CurrentGameStatus.h"
+#include "foundation/ModeInfo.h"
 #include "platform/audio/Audio.h"
 #include "presentation/CGameSoundManager.h"
 
@@ -21,7 +21,7 @@ void PlayAlternately(CSFX_Type one, CSFX_Type other) {
 void Crowd::StartHum() {
     const auto sounds = CGameSoundManager::Instance;
     const auto hum = sounds ? sounds->GetCrowdSound(sfx_Crowd_Hum) : Ref<CSFX>();
-    if (!hum || CurrentGameStatus::Get().IsPractice) return; // nobody watches in the nets
+    if (!hum || CurrentMode().IsPractice) return; // nobody watches in the nets
     const auto source = hum->GetAudioSource();
     if (source && (!source->IsPlaying() || hum->IsSoundFadingOut())) sounds->PlayContinueCrowdSound(sfx_Crowd_Hum, 1);
 }

@@ -11,7 +11,7 @@
 #include "data/ResettableVariables.h"
 #include "fielding/CWicketKeeper.h"
 #include "flow/CGameFSM.h"
-#include "flow/ModeInfo.h"
+#include "foundation/ModeInfo.h"
 #include "match/AIControl.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"

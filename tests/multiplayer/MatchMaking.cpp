@@ -14,8 +14,8 @@
 #include "flow/CGamePlayState.h"
 #include "flow/CLoadingState.h"
 #include "foundation/CGenericDB.h"
-#include "foundation/CurrentGameStatus.h"
 #include "foundation/GameModes.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/InningEntryStates.h"
 #include "match/WholeMatch.h"
@@ -413,7 +413,7 @@ TEST_F(OnlineMatchTest, EndsBeforePlayWhenTheOtherLeavesOrTheConnectionIsTooSlow
         AdvanceTime(1);
         EXPECT_EQ(DialogText(), isSlow ? "SESSION TIMED OUT! UNSTABLE CONNECTION DETECTED." : "SESSION TIMED OUT!");
         EXPECT_TRUE(game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE));
-        EXPECT_FALSE(CurrentGameStatus::Get().IsOnline) << "upgrades of one's own players count again";
+        EXPECT_FALSE(CurrentMode().IsOnline) << "upgrades of one's own players count again";
         EXPECT_FALSE(MatchMaking::Instance->CurrentMatch());
         EXPECT_EQ(RoomRelay->CurrentState, RelayState::Ready);
         CGenericDB::Get()->OnOkClick();

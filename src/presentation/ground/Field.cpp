@@ -1,4 +1,4 @@
-#include "foundation/CurrentGameStatus.h"
+#include "foundation/ModeInfo.h"
 #include "presentation/ground/GroundMeshes.h"
 #include "presentation/ground/GroundPlan.h"
 
@@ -107,8 +107,7 @@ void AddSightScreens(MeshBuilder& solid, float distance) {
     constexpr float half = 7, low = 0.5f, high = 6.2f, joint = 0.08f;
     constexpr int boards = 8, panels = 4;
     constexpr Colour steel{0.2f, 0.23f, 0.28f};
-    const Colour board = CurrentGameStatus::Get().IsTestMatch ? Colour{1, 1, 1} : Colour{0.13f, 0.17f, 0.2f},
-                 gap = Shaded(board, 0.78f);
+    const Colour board = CurrentMode().IsTestMatch ? Colour{1, 1, 1} : Colour{0.13f, 0.17f, 0.2f}, gap = Shaded(board, 0.78f);
     for (const float end : {0.0f, 180.0f}) {
         const Vec3 out = PointAtAngle(end, 1), right(out.z, 0, -out.x), foot = out * distance, middle(0, (low + high) / 2, 0);
         const Vec3 lit = Normalised(Vec3(0, 2, 0) - out);

@@ -1,5 +1,6 @@
 // The properties of each game mode. Code should ask for the property that it needs, not which mode it is:
 // if (CurrentMode().IsTestMatch) ..
+// The rows are in flow/ModeInfo.cpp.
 #pragma once
 
 class CGameFSM;
@@ -10,6 +11,7 @@ enum class VQ_UIPage_EUIPageId;
 struct ModeInfo {
     CGameFSM_EGameMode Mode{};
     // --- The rules of a match
+    bool IsOnline = false;            // a match between two devices; a bot plays if nobody else is found
     bool IsPractice = false;          // practice in the nets: runs do not count and an innings never ends
     bool IsTestMatch = false;         // a test match: four innings over five days, in white clothes
     bool IsSuperOver = false;         // the `SuperOverManager` decides what follows each match
