@@ -37,6 +37,11 @@ void CGameFSM::GoBackFrom(StateEvents screen) {
     TransitionTo(state && state->m_lastState ? state->m_lastState->m_stateEvent : MAINMENU_STATE);
 }
 
+bool HasUserComeBack() {
+    const auto before = CGameFSM::PreviousState;
+    return before && before->m_lastState && before->m_lastState == CGameFSM::S_FSM->CurrentState;
+}
+
 void CGameFSM::ChangeToMenuSettingsPage() { PushScreen(SETTINGS_STATE); }
 void CGameFSM::ChangeToCommentatorSelectionPage() { PushScreen(COMMENTATOR_SELECTION_STATE); }
 void CGameFSM::ChangeToStadiumSelectionState() { PushScreen(STADIUM_SELECTION_STATE); }
@@ -82,7 +87,7 @@ void CGameFSM::ChangeStateToMultiplayerModeSelection() { TransitionTo(MULTIPLAYE
 void CGameFSM::ShowMultiplayerMatchStartPage() { PushScreen(MULTIPAYER_MATCH_START_STATE); }
 
 void CGameFSM::ChangeToStore() {
-    if (!IsCurrentState(STORE_PAGE)) CNewStorePanel::LeftPageAboveMenu.reset();
+    if (!IsCurrentState(STORE_PAGE)) CNewStorePanel::LeftPageAboveMenu = CNewStorePanel::FindPageAboveMenu();
     if (CGameSettings::m_UseEconomy && GetStateByTransitionEvent(STORE_PAGE))
         PushScreen(STORE_PAGE);
     else

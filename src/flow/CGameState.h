@@ -39,6 +39,10 @@ protected:
     void Awake() override;
 };
 
+// Whether the user has come back to the current screen from one that he had opened there, such as the store, the settings or the
+// next page of a match's set-up. The page then keeps what he had chosen.
+bool HasUserComeBack();
+
 class CNoneGameState : public CGameState {
 public:
     void Initialize() override;

@@ -5,6 +5,7 @@
 #include "economy/CAdsController.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "flow/CGameState.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
@@ -131,12 +132,15 @@ void CZRTAcademyChallengeCell::OnClick() {
 
 void CZRTAcademyMenuPage::Init() {
     VQ_UIPage::Init();
-    m_challengeConfirmationPopup->Close();
+    if (!HasUserComeBack()) m_challengeConfirmationPopup->Close();
     SquadPages::DestroyChildren(m_challengePanelContainerTransform);
     challengeCellList.clear();
     if (!Academy() || !Academy()->m_CurrentSeason) return;
     WriteText(m_Heading, "ACADEMY | " + CUtilities::ToUpper(Academy()->m_CurrentSeason->SeasonName));
     CreateChallengePanel();
+    if (!m_challengeConfirmationPopup->IsOpen()) return;
+    const auto open = Academy()->GetKeyFromMatchId(Academy()->s_CurrentSelectedMatchId, EMatchIdKeyParam::Challenge);
+    for (const auto& cell : challengeCellList) cell->SetSelected(cell->key == open);
 }
 void CZRTAcademyMenuPage::CreateChallengePanel() {
     const std::string season = Academy()->m_CurrentSeason->SeasonId;

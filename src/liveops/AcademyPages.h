@@ -59,6 +59,7 @@ public:
     void ShowPanel() { Slide(true); }
     void HidePanel() { Slide(false); }
     void Close(); // hides the panel without an animation
+    bool IsOpen() const { return bgCloseButton && bgCloseButton->IsActive(); }
 
 private:
     void SetData(const SkillMatchData& match);

@@ -40,7 +40,7 @@ void CPlayerSelectionPage::Init() {
     VQ_UIPage::Init();
     Show(m_PlayerSelectionDb, false);
     EnableRoleButtons(false, false);
-    if (m_BtnReset) m_BtnReset->IsUsable = false;
+    if (m_BtnReset && !HasUserComeBack()) m_BtnReset->IsUsable = false;
     IsSavingEleven = false;
     WriteText(m_TxtNext, IsOpenedFromSquad() ? "SAVE" : "NEXT");
     ShowPlayerTiles();
@@ -62,6 +62,7 @@ Task<> CPlayerSelectionPage::ShowPlayerTiles() {
     WriteText(m_TxtCountryName, team ? team->Name : "");
     if (m_ContryFlag) m_ContryFlag->Shown = data->GetTeamIconByID(CGameSettings::UserTeamID());
     CaptainId.reset();
+    if (HasUserComeBack()) RestoreUnsavedEleven();
     for (const PlayerCard& card : m_PlayerCardsList) {
         if (card.m_IsCaptain && !CaptainId) CaptainId = card.m_PlayerId;
         const auto object = Instantiate(*(card.m_IsInPlaying11 ? m_Playing11TileTemplate : m_NonPlaying11TileTemplate),
@@ -85,10 +86,27 @@ Task<> CPlayerSelectionPage::ShowPlayerTiles() {
     for (const auto& [tile, card] : m_Playing11TilesDic) // selects the player whom the user wants to swap
         if (card.m_PlayerId == state->LastPlayerClickID) co_return OnPlaying11Selected(tile);
 }
+void CPlayerSelectionPage::RestoreUnsavedEleven() {
+    const auto asBefore = [this](const PlayerCard& card) {
+        return std::ranges::find(CardsWhenClosed, card.m_PlayerId, &PlayerCard::m_PlayerId);
+    };
+    std::ranges::stable_sort(m_PlayerCardsList, {}, asBefore);
+    for (PlayerCard& card : m_PlayerCardsList) { // the other values may have changed meanwhile, or new players may have come
+        const auto before = asBefore(card);
+        if (before == CardsWhenClosed.end()) continue;
+        card.m_IsInPlaying11 = before->m_IsInPlaying11;
+        card.m_IsCaptain = before->m_IsCaptain;
+        card.m_playerType = before->m_playerType;
+    }
+}
 void CPlayerSelectionPage::DeInit() {
     VQ_UIPage::DeInit();
     ++TimesOpenedOrClosed;
     ClearSelection();
+    if (!m_Playing11TilesDic.empty()) CardsWhenClosed.clear(); // a hidden page may be closed once more
+    SaveSecondKeeperAsBatsman();
+    for (const auto& [tile, card] : m_Playing11TilesDic) CardsWhenClosed.push_back(card);
+    for (const auto& [tile, card] : m_NonPlaying11TilesDic) CardsWhenClosed.push_back(card);
     for (const auto& [tile, card] : m_Playing11TilesDic) Destroy(&tile->Object());
     for (const auto& [tile, card] : m_NonPlaying11TilesDic) Destroy(&tile->Object());
     m_Playing11TilesDic.clear();
@@ -219,7 +237,9 @@ void CPlayerSelectionPage::OnResetSelected() {
 }
 void CPlayerSelectionPage::OnResetYes() {
     DeInit();
+    CardsWhenClosed.clear();
     Init();
+    if (m_BtnReset) m_BtnReset->IsUsable = false;
 }
 void CPlayerSelectionPage::OnOk() {
     MenuSounds::PlayClick();
@@ -259,13 +279,16 @@ void CPlayerSelectionPage::OnClickNext() {
     MenuSounds::PlayClick();
     if (!IsSavingEleven && !RefuseInvalidEleven()) SaveEleven();
 }
+// Otherwise the better batsman of the two would keep wicket.
+void CPlayerSelectionPage::SaveSecondKeeperAsBatsman() {
+    for (auto& [tile, card] : m_Playing11TilesDic)
+        if (tile->m_ForceShowWicketKeeperIcon) card.m_playerType = Role::Batsman;
+}
 Task<> CPlayerSelectionPage::SaveEleven() {
     const Ref<CPlayerSelectionPage> self(this);
     IsSavingEleven = true; // a second tap must not prepare the match twice
     m_PlayerCardsList.clear();
-    // A second wicketkeeper is saved as a batsman: otherwise the better batsman of the two would keep wicket.
-    for (auto& [tile, card] : m_Playing11TilesDic)
-        if (tile->m_ForceShowWicketKeeperIcon) card.m_playerType = Role::Batsman;
+    SaveSecondKeeperAsBatsman();
     SortAndAddInPlyerCards(m_Playing11TilesDic);
     SortAndAddInPlyerCards(m_NonPlaying11TilesDic);
     co_await CGameSettings::SetPlayerCardsOnServer(CGameSettings::UserTeamID(),

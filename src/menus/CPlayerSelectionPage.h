@@ -62,6 +62,9 @@ public:
 private:
     Task<> ShowPlayerTiles();
     Task<> SaveEleven();
+    void SaveSecondKeeperAsBatsman();
+    void RestoreUnsavedEleven();
+    std::vector<PlayerCard> CardsWhenClosed; // with the user's changes, which may not be saved yet
     // false if the layout has no text for this problem: the eleven is then accepted
     bool ShowProblem(std::string title, const std::string& description);
     bool RefuseInvalidEleven();

@@ -10,6 +10,7 @@
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "flow/CGameState.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/CatalogItemType.h"
@@ -128,6 +129,7 @@ void CStadiumSelectionPage::ActivateOnInit() {
     Inventory::InventoryLoaded.Connect(this, &CStadiumSelectionPage::OnInventoryLoaded);
     if (const auto owned = PlatformServices::Current<IInventoryService>())
         owned->OnInventoryUpdated().Connect(this, &CStadiumSelectionPage::OnInventoryFetched);
+    if (HasUserComeBack()) return refreshUI();
     const auto isAt = [this](const std::string& location) {
         return std::ranges::find(m_StadiumButtonsData, location, &StadiumButtonData::m_StadiumLocation);
     };

@@ -9,6 +9,7 @@
 #include "economy/CAdsController.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "flow/CGameState.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/CatalogItemType.h"
@@ -58,12 +59,14 @@ void QuickMatch::Init() {
 
     const auto& teams = DataManager::Instance()->teamsData;
     ListTeams(TeamIds, TeamNames);
+    const auto game = CGameFSM::S_FSM;
+    const int user = HasUserComeBack() ? playerTeamId : S::UserTeamID();
+    const int opponent = HasUserComeBack() ? opponentTeamId : game->OppositionTeamID();
     playerTeamId = opponentTeamId = -1;
     if (!TeamIds.empty()) {
-        const auto game = CGameFSM::S_FSM;
         // a team that is no longer in the list is replaced by the first one
-        myTeamIndex = std::max(0, DataManager::GetIndexOfFrom(teams, S::UserTeamID()));
-        oppponentTeamIndex = std::max(0, DataManager::GetIndexOfFrom(teams, game->OppositionTeamID()));
+        myTeamIndex = std::max(0, DataManager::GetIndexOfFrom(teams, user));
+        oppponentTeamIndex = std::max(0, DataManager::GetIndexOfFrom(teams, opponent));
         if (game->IsOfflineGame() && oppponentTeamIndex == myTeamIndex)
             SelectNextOrPreviousTeam(oppponentTeamIndex, myTeamIndex, 1);
         playerTeamId = TeamIds[static_cast<size_t>(myTeamIndex)];
@@ -82,8 +85,13 @@ void QuickMatch::Init() {
 }
 void QuickMatch::ActivateOnInit() {
     TwoTeamsPage::ActivateOnInit();
-    SettDifficultySettings(static_cast<int>(Level::ROOKIE), false);
-    SwitchOverButton(0);
+    SettDifficultySettings(HasUserComeBack() ? m_selectedDifficulty : static_cast<int>(Level::ROOKIE), false);
+    SelectInitialLength();
+}
+void QuickMatch::SelectInitialLength() {
+    const auto lengths = MatchLengths();
+    const auto last = std::ranges::find(lengths, overs, &COvers::m_NumberOfOver);
+    SwitchOverButton(HasUserComeBack() && last != lengths.end() ? static_cast<int>(last - lengths.begin()) : 0);
 }
 void QuickMatch::onClickBack() {
     MenuSounds::PlayClick();

@@ -53,6 +53,7 @@ protected:
     // whether a user who cannot pay for any match length plays the cheapest one for free
     virtual bool CanPlayCheapestWithoutCoins() const { return true; }
     void SwitchOverButton(int tab);
+    void SelectInitialLength(); // the shortest match, or the last choice if the user has come back
     const OverSelectionItem* SelectedItem() const;
     static int CoinValueOf(eRemoteItemType type);
     void ShowSide(bool isUser);

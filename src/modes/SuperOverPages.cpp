@@ -15,6 +15,7 @@
 #include "economy/Catalog.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "flow/CGameState.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Chance.h"
@@ -534,7 +535,8 @@ void CustomSuperOverPage::Init() {
         m_CircularList->Filled.Add(this, [this](const Ref<SceneObject>& box, int index) { FillTeamBox(box, index); });
     ListSettledSubscription = m_CircularList->Settled.Add(this, [this](int) { TeamUpdated(); });
     m_CircularList->SetContentCount(static_cast<int>(teams.size()));
-    m_CircularList->Select(std::max(0, DataManager::GetIndexOfFrom(teams, S::QuickMatchTeamID())));
+    const int proposed = HasUserComeBack() ? m_SelectedTeamID : S::QuickMatchTeamID();
+    m_CircularList->Select(std::max(0, DataManager::GetIndexOfFrom(teams, proposed)));
     TeamUpdated();
 
     const auto point = std::make_shared<CCheckPointData>();

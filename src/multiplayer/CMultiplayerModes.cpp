@@ -6,6 +6,7 @@
 #include "economy/CAdsController.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "flow/CGameState.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CatalogItemType.h"
 #include "foundation/DebugUtils.h"
@@ -44,6 +45,7 @@ void CMultiplayerModeOptions::OnMultiplayerOptionValueChnaged(std::shared_ptr<co
 void CMultiplayerModes::Init() {
     VQ_UIPage::Init();
     m_IsSecondaryEconomyEnabled = false;
+    const bool wasSingleMatch = HasUserComeBack() && m_GameMode == EGameMode::Multiplayer;
     m_GameMode = EGameMode::None;
     for (const auto& tile : {m_1v1MPMode, m_VPLMPMode}) {
         tile->Init();
@@ -51,7 +53,7 @@ void CMultiplayerModes::Init() {
             tile->m_ModeToggle->Changed.Add(this, [this, tile](bool isSelected) { OnModeToggled(tile, isSelected); });
     }
     // The league is selected first, unless only the single match is available.
-    const bool isLeague = m_VPLMPMode->m_ModeToggle->IsUsable || !m_1v1MPMode->m_ModeToggle->IsUsable;
+    const bool isLeague = (m_VPLMPMode->m_ModeToggle->IsUsable && !wasSingleMatch) || !m_1v1MPMode->m_ModeToggle->IsUsable;
     const auto &chosen = isLeague ? m_VPLMPMode : m_1v1MPMode, &other = isLeague ? m_1v1MPMode : m_VPLMPMode;
     other->m_ModeToggle->SetSilently(false);
     OnModeToggled(other, false);

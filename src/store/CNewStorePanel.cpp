@@ -38,12 +38,15 @@ void AddMissingStadiums(std::vector<StoreItemStadium>& stadiums) {
 }
 } // namespace
 
+std::optional<VQ_UIPage_EUIPageId> CNewStorePanel::FindPageAboveMenu() {
+    for (const auto id : {EUIPageId::LIVE_CHALLENGE_PAGE, EUIPageId::SUPER_OVER_SELECTION_PAGE})
+        if (const auto page = VQ_UIManager::Instance()->GetPagebyID(id); page && page->Active) return id;
+    return {};
+}
 void CNewStorePanel::OpenTab(CatalogItemType tab) {
     const auto pages = VQ_UIManager::Instance();
     if (!CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::STORE_PAGE)) {
-        std::optional<EUIPageId> left;
-        for (const auto id : {EUIPageId::LIVE_CHALLENGE_PAGE, EUIPageId::SUPER_OVER_SELECTION_PAGE})
-            if (const auto page = pages->GetPagebyID(id); page && page->Active) left = id;
+        const auto left = FindPageAboveMenu();
         pages->HideAllpages(); // also a popup that asked for the missing coins
         CGameFSM::S_FSM->ChangeToStore();
         LeftPageAboveMenu = left;

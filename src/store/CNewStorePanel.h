@@ -22,8 +22,9 @@ public:
     std::vector<StoreEntry> allCatalogList; // items of the catalogue, followed by the products for real money
 
     static void OpenTab(CatalogItemType tab); // leaves the current page and opens this tab of the store
-    // The page above the main menu that `OpenTab` has left, such as the live challenge. The way back leads to it.
+    // The page above the main menu from which the user has come, such as the live challenge. The way back leads to it.
     static inline std::optional<VQ_UIPage_EUIPageId> LeftPageAboveMenu;
+    static std::optional<VQ_UIPage_EUIPageId> FindPageAboveMenu();
 
     void Init() override;
     void onStoreInitialized();

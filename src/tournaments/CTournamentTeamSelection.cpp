@@ -6,6 +6,7 @@
 #include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameState.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/NumberAndNoun.h"
@@ -45,10 +46,11 @@ void CTournamentTeamSelection::Init() {
         for (size_t i = 0; i < tabs.size() && i < OversChoices.size(); ++i)
             tabs[i]->SetActive(IsOversChoiceAvailable(OversChoices[i]));
     }
-    ResetOversPanel(AffordableDefaultOvers());
+    const bool isBack = HasUserComeBack();
+    ResetOversPanel(isBack ? m_Overs : AffordableDefaultOvers());
     ShowTeamTiles();
     if (TeamIds.empty()) return;
-    for (const int proposed : {S::QuickMatchTeamID(), S::UserTeamID(), TeamIds.front()})
+    for (const int proposed : {isBack ? m_SelectedTeamID : 0, S::QuickMatchTeamID(), S::UserTeamID(), TeamIds.front()})
         if (std::ranges::count(TeamIds, proposed) > 0) return SetDataForSelectedTeam(proposed);
 }
 Task<> CTournamentTeamSelection::ShowTeamTiles() {

@@ -9,6 +9,7 @@
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "flow/CGameState.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
@@ -231,7 +232,9 @@ void COnlyBattingPage::ShowOpponents() {
         MatchPages::Show(tile->Done, step.IsStepWon);
     }
     WriteText(Title, "ONLY BATTING");
+    const int chosen = ChosenTeam;
     Choose(std::ranges::find(StepsAgainstAllCountries, reached, &OnlyBatting::Step::Level)->Team);
+    if (HasUserComeBack()) Choose(chosen);
 }
 void COnlyBattingPage::Choose(int team) {
     if (ShownView == View::Sides) return CGameFSM::S_FSM->OnlyBatsTeamSelected(team);

@@ -1,6 +1,7 @@
 #include "tournaments/TestMatch.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "flow/CGameState.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Random.h"
@@ -15,7 +16,7 @@ std::span<const COvers> TestMatch::MatchLengths() const {
 void TestMatch::Init() {
     QuickMatch::Init();
     const int count = static_cast<int>(TeamIds.size());
-    if (count < 2) return;
+    if (count < 2 || HasUserComeBack()) return;
     myTeamIndex = 0;
     oppponentTeamIndex = Random::Shared().Between(1, count);
     playerTeamId = TeamIds.front();
@@ -26,7 +27,7 @@ void TestMatch::Init() {
 void TestMatch::ActivateOnInit() {
     CTeamSelection_UIPage::ActivateOnInit();
     m_selectedDifficulty = 0; // test matches have no choice of difficulty
-    SwitchOverButton(0);
+    SelectInitialLength();
 }
 void TestMatch::OnNextButtonClicked() {
     if (playerTeamId == opponentTeamId) return;

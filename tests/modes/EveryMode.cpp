@@ -96,8 +96,9 @@ const ModeRow Modes[] = {
      .AgainCoins = 100,
      .Reward = 400},
     {.Name = "ZRTAcademy",
-     .Open = More + "tap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\nwait c0\n",
-     .Play = "tap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play\n",
+     .Open = More + "tap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\nwait c0\ntap c0\nwait \"TASK 1/3\"\n"
+                    "pause 0.5\n",
+     .Play = "tap Info/Play\n",
      .Begin = "wait \"RUN RATE\"\n",
      .Coins = 40,
      .Again = "\"RETRY\"",

@@ -1,0 +1,62 @@
+// Who looks into the store or the settings while he sets up a match finds everything as he has chosen it when he comes back.
+#include "GameTest.h"
+#include "platform/application/ScriptedInput.h"
+#include "platform/interface/Interface.h"
+#include "platform/storage/Storage.h"
+
+class Visits : public GameTest {
+protected:
+    // Returns the names of all visible elements, so also which one is marked as chosen, and their texts.
+    static std::string ListWhatIsShown() {
+        std::string shown;
+        for (const auto& element : FindAllInScenes<Rectangle>(Search::Active)) {
+            shown += element->Object().Name;
+            if (const auto label = element->Object().Get<Label>()) shown += " \"" + label->Text + "\"";
+            if (const auto toggle = element->Object().Get<Toggle>()) shown += toggle->Value() ? " on" : " off";
+            shown += '\n';
+        }
+        return shown;
+    }
+    // Each line has the steps to a page and, after "=>", those that choose something there.
+    void CheckChoices(const std::string& pages) {
+        StartGameToMenu();
+        std::istringstream lines(pages);
+        for (std::string line; std::getline(lines, line) && !HasFailure();) {
+            const size_t arrow = line.find(" => ");
+            if (arrow == std::string::npos) continue;
+            SCOPED_TRACE(line);
+            std::ranges::replace(line, ';', '\n');
+            CarryOutSteps(line.substr(0, arrow) + "\npause 1");
+            const std::string usual = ListWhatIsShown();
+            CarryOutSteps(line.substr(arrow + 4) + "\npause 1");
+            const std::string chosen = ListWhatIsShown();
+            EXPECT_NE(chosen, usual);
+            for (const std::string place : {"Right/Settings", "Right/Coins"}) {
+                if (!FindTouchTargetPosition(place)) continue;
+                CarryOutSteps("tap " + place + "\npause 1\nkey escape\npause 1.5");
+                EXPECT_EQ(ListWhatIsShown(), chosen) << place;
+            }
+            CarryOutSteps("until \"QUICK MATCH\" 20\n    tap Home\n    tap Header/Back\n    tap Back\npause 0.7");
+        }
+    }
+};
+
+TEST_F(Visits, KeepWhatIsChosenForAMatch) {
+    CheckChoices(R"(
+        tap "QUICK MATCH"; wait "AGAINST" => tap "10"; tap Own/Arrows/After; tap Other/Arrows/Before
+        tap "QUICK MATCH"; wait "AGAINST"; tap "NEXT"; wait Bench => tap "Tejas Marathe"; tap "Mihir Sengar"
+        tap "QUICK MATCH"; wait "AGAINST"; tap "NEXT"; wait Bench; tap "NEXT"; wait "CHOOSE THE GROUND" => tap "HARBOUR STADIUM"; tap "NIGHT"; tap "DUSTY"
+        tap "CAREER AND MORE"; pause 0.7; tap "TEST MATCH"; wait "OVERS A DAY" => tap "15"; tap Own/Arrows/After
+        tap "MATCH OF THE DAY"; wait "SWAP SIDES" => tap "SWAP SIDES"
+        tap "CAREER AND MORE"; pause 0.7; tap "ACADEMY"; wait "FAR COASTS"; pause 1; tap "NEXT DOOR"; wait c0 => tap c0; wait "TASK 1/3"
+        tap "CAREER AND MORE"; pause 0.7; tap "MULTIPLAYER"; wait "LEAGUE MATCH" => tap "ONE AGAINST ONE"
+        tap "SUPER OVER"; wait "FLASHBACK"; pause 0.5; tap "YOUR OWN TIE"; wait "CHOOSE YOUR SIDE"; pause 1 => tap After
+    )");
+}
+TEST_F(Visits, KeepWhatIsChosenForACup) {
+    Preferences::Set("OnlyBattingLevel", 5); // so that there are several opponents
+    CheckChoices(R"(
+        tap "TOURNAMENTS"; pause 0.7; tap "ALL TOURNAMENTS"; wait "THE WORLD CUPS"; tap "ONLY BATTING"; wait "WHOM DO YOU BAT FOR?"; tap "INDIA"; wait "ANOTHER SIDE" => tap "IRELAND"
+        tap "TOURNAMENTS"; pause 0.7; tap "ALL TOURNAMENTS"; wait "THE WORLD CUPS"; tap "THE WORLD CUPS"; wait "TWO GROUPS"; tap "EVERYBODY MEETS EVERYBODY"; wait "TEAM SELECTION" => tap "10"; tap "ENG"
+    )");
+}
