@@ -187,7 +187,7 @@ void Engine::Reparent(SceneObject& object, SceneObject* parent) {
     auto& siblings = SiblingsOf(object);
     const auto place =
         std::find_if(siblings.begin(), siblings.end(), [&](const auto& sibling) { return sibling.get() == &object; });
-    if (place == siblings.end()) throw std::logic_error("\"" + object.Name + "\" is in no scene");
+    if (place == siblings.end()) throw std::logic_error("\"" + EngineInternals::PathForLog(object) + "\" is in no scene");
     std::unique_ptr<SceneObject> taken = std::move(*place);
     siblings.erase(place);
     const int scene = parent ? parent->Scene : std::max(0, object.Scene);

@@ -5,6 +5,7 @@
 #include <cstdio>
 
 #include "platform/application/Application.h"
+#include "platform/core/EngineInternals.h"
 
 bool Log::IsEnabled = true;
 Listeners<LogLevel, std::string> Log::Written;
@@ -27,18 +28,23 @@ void Print(LogLevel level, std::string_view text) {
     Log::Written(level, plain);
 }
 
+std::set<std::string> NamesForLog;
 std::exception_ptr ExceptionWithKnownFunction;
 std::string ThrowingFunction;
 
-// Returns the path of the object, which begins with its page, and the type of the component.
+// Returns the path of the object and the type of the component.
 std::string NameOf(const RefTarget& owner) {
     const auto* component = dynamic_cast<const Behaviour*>(&owner);
     const auto* object = component ? &component->Object() : dynamic_cast<const SceneObject*>(&owner);
-    std::string path = object->Name;
-    for (auto above = object->Parent(); above; above = above->Parent()) path = above->Name + "/" + path;
-    return "\"" + path + "\"" + (component ? " " + TypeNameOf(typeid(*component)) : "");
+    return "\"" + EngineInternals::PathForLog(*object) + "\"" + (component ? " " + TypeNameOf(typeid(*component)) : "");
 }
 } // namespace
+
+std::string EngineInternals::NameForLog(std::string name) { return *NamesForLog.insert(std::move(name)).first; }
+std::string EngineInternals::PathForLog(const SceneObject& object) {
+    const std::string name = NamesForLog.contains(object.Name) ? object.Name : "*";
+    return object.Parent() ? PathForLog(*object.Parent()) + "/" + name : name;
+}
 
 std::string TypeNameOf(const std::type_info& type) {
     int status = 0;

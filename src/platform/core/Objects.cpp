@@ -62,7 +62,7 @@ SceneObject::~SceneObject() = default;
 
 Ref<SceneObject> SceneObject::Create(std::string name, Ref<SceneObject> parent) {
     std::vector<std::unique_ptr<SceneObject>> roots;
-    roots.push_back(Engine::CreateObject(std::move(name)));
+    roots.push_back(Engine::CreateObject(EngineInternals::NameForLog(std::move(name))));
     const Ref<SceneObject> created = roots.front().get();
     Engine::AddToScene(std::move(roots), parent.Get(), Engine::CurrentScene());
     return created;
@@ -84,7 +84,8 @@ void SceneObject::SetParent(Ref<SceneObject> parent, KeepTransform placement) {
     SceneObject* const next = parent.Get();
     if (next == ParentObject && (next || Scene >= 0)) return;
     for (SceneObject* object = next; object; object = object->ParentObject)
-        if (object == this) throw std::invalid_argument("\"" + Name + "\" cannot hang below itself");
+        if (object == this)
+            throw std::invalid_argument("\"" + EngineInternals::PathForLog(*this) + "\" cannot hang below itself");
     const Vec3 place = Position();
     const Quat turn = Rotation();
     const auto sizeOf = [](const Mat4& m) {

@@ -4,7 +4,7 @@
 
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
-#include "platform/core/Engine.h"
+#include "platform/core/EngineInternals.h"
 #include "platform/core/SceneFiles.h"
 #include "platform/core/Xml.h"
 #include "platform/physics/Layers.h"
@@ -63,7 +63,8 @@ public:
                 continue;
             }
             auto root = BuildObject(node);
-            if (!node.attribute("Name") && !node.attribute("Template")) root->Name = fs::path(path).stem().string();
+            if (!node.attribute("Name") && !node.attribute("Template"))
+                root->Name = EngineInternals::NameForLog(fs::path(path).stem().string());
             Roots.push_back(std::move(root));
         }
     }
@@ -188,7 +189,7 @@ private:
             };
             if (name == "Name") {
                 // a name with a slash is the path of an object in the template, not a new name
-                if (value.find('/') == std::string_view::npos) object.Name = value;
+                if (value.find('/') == std::string_view::npos) object.Name = EngineInternals::NameForLog(std::string(value));
             } else if (name == "Tag")
                 object.Tag = value;
             else if (name == "Layer") {

@@ -133,7 +133,10 @@ TEST_F(Objects, ErrorsSayWhereTheyWere) {
     AdvanceFrames(2);
     EXPECT_TRUE(LogLines.back().starts_with("error: \"PAGE/Button\", end of a tween in MakeFailingCallback(")) << LogLines.back();
     EXPECT_LT(LogLines.back().size(), 250u) << "a server's log would end before the error";
-    ExpectCaughtExceptions(5);
+    teller->Object().Name = "Ann's Uncle"; // objects of cricketers have the names that their owner has given them
+    teller->Changed(1);
+    EXPECT_EQ(LogLines.back(), "error: \"PAGE/*\" Teller, event listener in Teller.Fail: no");
+    ExpectCaughtExceptions(6);
 }
 
 TEST_F(Objects, KeepTheirPlaceUnderANewParent) {
