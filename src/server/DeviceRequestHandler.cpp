@@ -134,19 +134,23 @@ struct DeviceRequestHandler::Request {
         Players().Buy(Account(), Text(0), item, currency, Number(3), Text(4), once);
         return nullptr;
     }
-    // Stores an event. An error of the game also gets a line in the log, but only some a day: a device may send anything.
+    // Stores an event. Errors of the game also get into the log, each once a day. A device may send anything, and a stranger may
+    // pretend to be any number of new players. So there is a limit for all players together who have come on the same day: a
+    // stranger cannot use up the lines of those who were here before him.
     Json WriteEvent() const {
-        constexpr size_t mostDevices = 200, longest = 400;
-        constexpr int mostLines = 10;
+        constexpr size_t longest = 400;
+        constexpr int mostLines = 20;
         std::string name = Text(0), text = Text(1, 20'000);
         Players().StoreAnalyticsEvent(Account(), name, text);
-        auto& lines = Handler.LoggedErrorsByDevice;
-        if (const auto day = Players().Now().Seconds / 86400; std::exchange(Handler.LoggedErrorsDay, day) != day) lines.clear();
-        if (name != "c_error" || (lines.size() >= mostDevices && !lines.contains(Device)) || ++lines[Device] > mostLines)
-            return nullptr;
+        if (name != "c_error") return nullptr;
         text.resize(std::min(text.size(), longest));
         std::ranges::replace_if(text, [](char c) { return c < ' ' || c > '~'; }, '?');
-        Handler.Report("error in a player's game, " + text);
+        auto& logged = Handler.LoggedErrors;
+        if (const auto day = Players().Now().Seconds / 86400; std::exchange(Handler.LoggedErrorsDay, day) != day) logged.clear();
+        const long long firstDay = Players().DayOfFirstSignIn(Account());
+        const auto isOfSameDay = [firstDay](const auto& entry) { return entry.second == firstDay; };
+        if (std::ranges::count_if(logged, isOfSameDay) < mostLines && logged.emplace(text, firstDay).second)
+            Handler.Report("error in a player's game, " + text);
         return nullptr;
     }
     Json ChangeCurrency() const {

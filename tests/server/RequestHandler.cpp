@@ -539,16 +539,30 @@ TEST_F(RequestHandlerTest, LetsPlayersChooseWhomTheyMeet) {
 }
 
 // The log must stay short and readable, whatever devices send.
-TEST_F(RequestHandlerTest, LogsSomeErrorsOfPlayersGames) {
+TEST_F(RequestHandlerTest, LogsErrorsOfPlayersGamesEvenIfAStrangerFloodsIt) {
+    const auto letDaysPass = [](int days) {
+        const long long ahead = std::atoll(getenv("CRICKET_CLOCK_AHEAD"));
+        setenv("CRICKET_CLOCK_AHEAD", std::to_string(ahead + days * 86400).c_str(), true);
+    };
     Ask(Ann, "WriteEvent", {"store_opened", "{}"});
     EXPECT_TRUE(Reported.empty());
     for (int i = 0; i < 20; ++i)
         Ask(Ann, "WriteEvent", {"c_error", "1.0 3445201b: no ball\nworker: \x1b[2J\xc3\xa9" + std::string(9000, 'x')});
-    ASSERT_EQ(Reported.size(), 10u);
+    ASSERT_EQ(Reported.size(), 1u) << "each error is logged once a day";
     EXPECT_TRUE(Reported[0].starts_with("error in a player's game, 1.0 3445201b: no ball?worker: ?[2J??xxx")) << Reported[0];
     EXPECT_LT(Reported[0].size(), 500u);
-    for (int i = 0; i < 300; ++i) Ask({NatsKeyKind::User, Run + std::to_string(i)}, "WriteEvent", {"c_error", "a"});
-    EXPECT_EQ(Reported.size(), 209u);
+    letDaysPass(1);
+    for (const int days : {0, 3}) { // the stranger may also have made up his players some days ago
+        letDaysPass(days);
+        Reported.clear();
+        for (int i = 0; i < 300; ++i) {
+            const std::string made = Run + std::to_string(i);
+            Ask({NatsKeyKind::User, made}, "WriteEvent", {"c_error", made});
+        }
+        EXPECT_EQ(Reported.size(), 20u);
+        Ask(Ann, "WriteEvent", {"c_error", "no bat"});
+        EXPECT_EQ(Reported.back(), "error in a player's game, no bat") << "she has been here before him";
+    }
 }
 
 // The environment variable MALFORMED sets the number of random requests. A million takes some minutes.
