@@ -40,8 +40,9 @@ function takeLastFatalError() {
 function onFatalError(problem, isFault = true) {
     if (stopGame.isDone) return;
     console.error('The game has stopped: ' + (problem?.stack ?? problem));
-    try { // cricket.js.symbols has the names of the functions
-        if (isFault) localStorage.setItem(ErrorStorageKey, [problem, ...String(problem?.stack).match(/wasm-function\[\d+\]/g) ?? []].join(' '));
+    try { // cricket.js.symbols has the names of the functions. The next start may be that of a newer program, so this one is named, too
+        const functions = String(problem?.stack).match(/wasm-function\[\d+\]/g) ?? [];
+        if (isFault) localStorage.setItem(ErrorStorageKey, [Files.first[0].name, problem, ...functions].join(' '));
     } catch {}
     stopGame('The game has stopped by mistake. What you have won is kept, and a match goes on where it was.', 'BEGIN AGAIN');
 }

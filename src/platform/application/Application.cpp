@@ -260,7 +260,10 @@ void Application::Quit(int status) {
     MustQuit = true;
 }
 std::string Application::Version() { return "1.0"; }
-std::string Application::Build() { return Version() + " " + BuiltCommit(); }
+std::string Application::Build() {
+    const std::string commit = BuiltCommit(); // empty if it was built without git
+    return commit.empty() ? Version() : Version() + " " + commit;
+}
 std::string Application::ProductName() { return "Cricket"; }
 void Application::KeepScreenOn(bool awake) { Window::KeepScreenOn(awake); }
 void Application::OpenLink(std::string address) { Window::OpenLink(address); }
