@@ -70,7 +70,10 @@ TEST(SavedNames, StayAsPlayersHaveThem) {
         << "Players have saves with these names and numbers. src/README.md (\"something to a save\") tells how to "
            "keep them. If no player can have one yet, correct tests/data/saved-names.txt";
     if (HasFailure() || now == saved) return;
-    std::ofstream anew(path + ".new"); // renamed when it is whole, as another test run may read the list at this moment
+    // Another test run may read or write the list at this moment, so it gets a file of its own, which is renamed when it is
+    // whole.
+    const std::string own = path + "." + std::to_string(getpid());
+    std::ofstream anew(own);
     for (const auto& [type, names] : now) {
         anew << type;
         for (const std::string& name : names) anew << ' ' << name;
@@ -78,5 +81,5 @@ TEST(SavedNames, StayAsPlayersHaveThem) {
     }
     anew.close();
     std::error_code isReadOnly;
-    std::filesystem::rename(path + ".new", path, isReadOnly);
+    if (anew) std::filesystem::rename(own, path, isReadOnly);
 }
