@@ -3,8 +3,10 @@
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
+#include "multiplayer/CMultiplayerModes.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchScoreManager.h"
+#include "tournaments/Tournaments.h"
 
 using Mode = CGameFSM_EGameMode;
 using Page = VQ_UIPage_EUIPageId;
@@ -19,37 +21,44 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .MatchSetUpKey = S::QUICKMATCH_CHECKPOINT_DATA,
          .RecordResult = &Score::SetQuikMatchResult,
          .ShouldDeleteSaveAfterResult = true,
-         .WinRewardItem = "QUICKMATCH_*_OVER_WIN_REWARD", // `*` stands for the overs; the difficulty level is appended
+         .StartNewMatch = &Game::QuickMatchODIButonPressed,
+         .EntryFeeItem = "QUICKMATCH_*_OVER_FEE",
+         .WinRewardItem = "QUICKMATCH_*_OVER_WIN_REWARD",
          .LossRewardItem = "QUICKMATCH_*_OVER_LOOSE_REWARD",
-         .StartNewMatch = &Game::QuickMatchODIButonPressed},
+         .HasDifficultyLevels = true,
+         .CanSimulateOvers = true},
         {.Mode = Mode::TestMatch,
          .IsTestMatch = true,
          .SaveFile = S::m_TestMatchFileName,
          .MatchSetUpKey = S::TESTMATCH_CHECKPOINT_DATA,
          .RecordResult = &Score::SetTestMatchResult,
          .ShouldDeleteSaveAfterResult = true,
-         .WinRewardItem = "TESTMATCH_*_OVER_WIN_REWARD", // `*` stands for the overs of a day
+         .StartNewMatch = &Game::TestMatchButonPressed,
+         .EntryFeeItem = "TESTMATCH_*_OVER_FEE", // `*` stands for the overs of a day
+         .WinRewardItem = "TESTMATCH_*_OVER_WIN_REWARD",
          .LossRewardItem = "TESTMATCH_*_OVER_LOOSE_REWARD",
          .DrawRewardItem = "TESTMATCH_*_OVER_LOOSE_REWARD", // a draw after five days earns as much as a loss
-         .StartNewMatch = &Game::TestMatchButonPressed},
+         .CanSimulateOvers = true},
         {.Mode = Mode::MatchOfTheDay,
          .SaveFile = S::m_MatchOfTheDayFileName,
          .ShouldDeleteSaveAfterResult = true,
-         .WinRewardItem = "ITEM_*_OVER_MATCHOFTHEDAY_FEE",
-         .StartNewMatch = &Game::MatchoftheDayBtnClicked},
+         .StartNewMatch = &Game::MatchoftheDayBtnClicked,
+         .WinRewardItem = "ITEM_*_OVER_MATCHOFTHEDAY_FEE"},
         {.Mode = Mode::FlashbackSuperOver,
          .IsSuperOver = true,
          .Wickets = 2,
          .SaveFile = S::m_FlashbackSuperOverFileName,
+         .StartNewMatch = &Game::FlashBackSuperOverButtonClicked,
          .WinRewardItem = "SUPEROVER_FLASHBACK_WIN_REWARD",
-         .StartNewMatch = &Game::FlashBackSuperOverButtonClicked},
+         .ShowsScoreCardAfterResult = false},
         {.Mode = Mode::CustomSuperOver,
          .IsSuperOver = true,
          .Wickets = 2,
          .SaveFile = S::m_CustomSuperOverFileName,
          .MatchSetUpKey = S::CUSTOM_SUPEROVER_CHECKPOINT_DATA,
+         .StartNewMatch = &Game::CustomSuperOverButtonClicked,
          .WinRewardItem = "SUPEROVER_CUSTOM_WIN_REWARD",
-         .StartNewMatch = &Game::CustomSuperOverButtonClicked},
+         .ShowsScoreCardAfterResult = false},
         {.Mode = Mode::ZRTAcademy, .SaveFile = S::m_ZRTAcademyFileName, .StartNewMatch = &Game::ChangeStateToZRTAcademySelection},
         {.Mode = Mode::ZRTVault, .SaveFile = "VaultMatchData", .StartNewMatch = &Game::ChangeStateToZRTVaultChallengeSelection},
         {.Mode = Mode::LiveChallenge,
@@ -58,10 +67,12 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .RecordResult = &Score::SetQuikMatchResult,
          .StartNewMatch = &Game::ShowLiveChallenge},
         {.Mode = Mode::SkillMatch,
+         .IsCareerStep = true,
          .SaveFile = "CareerMatchData",
          .RecordResult = &Score::SetQuikMatchResult,
          .StartNewMatch = &Game::ChangeStateToCareerMode},
         {.Mode = Mode::CareerModeCompleteMatch,
+         .IsCareerStep = true,
          .SaveFile = "CareerMatchData",
          .RecordResult = &Score::SetQuikMatchResult,
          .StartNewMatch = &Game::ChangeStateToCareerMode},
@@ -73,16 +84,22 @@ static std::vector<ModeInfo> CreateModeInfos() {
         {.Mode = Mode::WorldCup23,
          .DoesAIBowlNoBalls = false,
          .SaveFile = "WorldCupMatchData",
-         .StartNewMatch = &Game::ChangeStateToWorldCup2023},
+         .StartNewMatch = &Game::ChangeStateToWorldCup2023,
+         .ShowsScoreCardAfterResult = false},
         {.Mode = Mode::QPLTournament,
-         .RecordResult = &Score::CheckForQPLMatchResult}, // each tournament has its other properties in a `CupPlan`
+         .RecordResult = &Score::CheckForQPLMatchResult,
+         .NameReward = &Tournaments::NamePrize,
+         .CanSimulateOvers = true}, // each tournament has its other properties in a `CupPlan`
         {.Mode = Mode::Multiplayer, .IsOnline = true, .RecordResult = &Score::SetMultiplayerMatchResult},
         {.Mode = Mode::VPLMultiplayer,
          .IsOnline = true,
          .RecordResult = &Score::SetMultiplayerMatchResult,
-         .WinRewardItem = "ITEM_VPL_MULTIPLAYER_REWARD",
-         .DrawRewardItem = "ITEM_VPL_MULTIPLAYER_DRAW_PRIMARY_REWARD"},
-        {.Mode = Mode::Nets, .IsPractice = true, .ScoreDisplayPage = Page::Nets_Mode_HUD, .CountsForWeeklyGoals = false},
+         .NameReward = &CMultiplayerModes::NameLeagueReward},
+        {.Mode = Mode::Nets,
+         .IsPractice = true,
+         .IsCareerStep = true,
+         .ScoreDisplayPage = Page::Nets_Mode_HUD,
+         .CountsForWeeklyGoals = false},
         {.Mode = Mode::Tutorial, .CountsForWeeklyGoals = false},
         {.Mode = Mode::CareerMode, .CountsForWeeklyGoals = false},
     };

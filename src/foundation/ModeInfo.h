@@ -6,6 +6,7 @@
 class CGameFSM;
 class CMatchScoreManager;
 enum class CGameFSM_EGameMode;
+enum class CWorldTourTeam_EMatchStatus;
 enum class VQ_UIPage_EUIPageId;
 
 struct ModeInfo {
@@ -13,6 +14,7 @@ struct ModeInfo {
     // --- The rules of a match
     bool IsOnline = false;            // a match between two devices; a bot plays if nobody else is found
     bool IsPractice = false;          // practice in the nets: runs do not count and an innings never ends
+    bool IsCareerStep = false;        // a step of the career, which `CCareerModeManager` begins and ends
     bool IsTestMatch = false;         // a test match: four innings over five days, in white clothes
     bool IsSuperOver = false;         // the `SuperOverManager` decides what follows each match
     int Wickets = 10;                 // number of wickets that end an innings
@@ -26,10 +28,18 @@ struct ModeInfo {
     void (CMatchScoreManager::*RecordResult)() = nullptr; // records the result of a match; null if other code does that
     bool ShouldDeleteSaveAfterResult = false;
     bool CountsForWeeklyGoals = true;
-    // Names of the remote items with the rewards of a match, in which `*` stands for the number of overs; empty for no reward
-    std::string WinRewardItem, LossRewardItem, DrawRewardItem;
     // Begins a new match after the user has given up an unfinished one. If null, the main menu opens instead.
     void (CGameFSM::*StartNewMatch)() = nullptr;
+    // --- What a match costs and brings
+    // Names of remote items, in which `*` stands for the number of overs. Without a name there is no fee, or no reward. If the
+    // mode has levels of difficulty, the name of the level is appended.
+    std::string EntryFeeItem; // paid on the page with the grounds
+    std::string WinRewardItem, LossRewardItem, DrawRewardItem;
+    // Returns the name of the reward, in modes where the result alone does not decide it.
+    std::string (*NameReward)(CWorldTourTeam_EMatchStatus result) = nullptr;
+    bool HasDifficultyLevels = false;
+    bool CanSimulateOvers = false;         // the user can pay for overs that the computer plays in his place
+    bool ShowsScoreCardAfterResult = true; // otherwise the button on the result page leads out of the match
 };
 const ModeInfo& ModeInfoOf(CGameFSM_EGameMode mode); // modes without an entry get default values
 const ModeInfo& CurrentMode();

@@ -6,7 +6,7 @@
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/GameModes.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/TutorialManager.h"
@@ -37,9 +37,7 @@ void CRewardDB::OnOkClick() {
 }
 
 void CRewardDB::LeaveMatch(std::function<void()> next) {
-    using enum CGameFSM_EGameMode;
-    const auto mode = CGameFSM::S_FSM->CurrentGameMode;
-    if (CCareerModeManager::Instance && (mode == Nets || mode == SkillMatch || mode == CareerModeCompleteMatch)) {
+    if (CCareerModeManager::Instance && CurrentMode().IsCareerStep) {
         VQ_UIManager::Instance()->HidePage(EUIPageId::CAREERMODE_REWARD_DB);
         TutorialManager::CompleteStepIfCurrent("1stmatchClickPlayButton");
         // `next` is not called, because LeaveMatchAfterResult already opens the career's map

@@ -12,7 +12,6 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/NumberAndNoun.h"
 #include "foundation/VQ_UIManager.h"
@@ -131,10 +130,7 @@ void CRewardedCardsCollectPage::Init() {
     }
 }
 void CRewardedCardsCollectPage::OnNextButtonClick() {
-    using enum CGameFSM_EGameMode;
-    const auto mode = CGameFSM::S_FSM->CurrentGameMode;
-    const bool isCareer = mode == Nets || mode == SkillMatch || mode == CareerModeCompleteMatch;
-    CRewardDB::LeaveMatch([next = isCareer ? CAREER_MODE_STATE : MAINMENU_STATE] { CGameFSM::S_FSM->TransitionTo(next); });
+    CRewardDB::LeaveMatch([] { CGameFSM::S_FSM->TransitionTo(MAINMENU_STATE); });
 }
 void CRewardedCardsCollectPage::OnUpgradeClick(const PlayerCard& card) {
     CGameFSM::S_FSM->ChangeToPlayerUpgradeState(card.m_PlayerId);

@@ -37,7 +37,7 @@ using Wicket = CGameSettings_EWicketType;
 namespace {
 void CopyRewards(CMatchData& match, Mode mode) {
     const bool isTest = ModeInfoOf(mode).IsTestMatch;
-    if (!isTest && mode != Mode::QuickMatch) return;
+    if (ModeInfoOf(mode).EntryFeeItem.empty()) return; // the user has not chosen among several fees and rewards
     match.m_Reward_Win_QuickMatch = isTest ? S::m_Reward_Win_TestMatch : S::m_Reward_Win_QuickMatch;
     match.m_Reward_Loss_QuickMatch = isTest ? S::m_Reward_Loss_TestMatch : S::m_Reward_Loss_QuickMatch;
 }

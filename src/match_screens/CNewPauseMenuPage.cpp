@@ -35,7 +35,6 @@
 #include "services/RemoteConfigController.h"
 
 namespace S = CGameSettings;
-using Mode = CGameFSM_EGameMode;
 
 namespace {
 void PlayClickSound() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
@@ -94,14 +93,12 @@ void CNewPauseMenuPage::Init() {
 
     if (const auto remote = RemoteConfigController::Instance)
         S::AutoplayFeatureEnabled = remote->GetBooleanValue(RemoteConfigKey::AutoplayFeatureEnabled, S::AutoplayFeatureEnabled);
-    const bool isLong =
-        game.CurrentGameMode == Mode::QuickMatch || game.CurrentGameMode == Mode::QPLTournament || CurrentMode().IsTestMatch;
     const int overs = Overs::PerInnings();
     // Matches of a single over cannot be simulated: there is no price for them.
     const bool hasOffer = DataManager::Instance() && DataManager::Instance()->GetAutoplayCostConfig(overs);
     const bool canSimulate =
         hasOffer && VQ_UIManager::Instance()->GetPagebyID(EUIPageId::AUTO_PLAY_POPUP_PAGE) && IsBetweenBalls();
-    SetButtonState(_autoplayButton, S::AutoplayFeatureEnabled && isLong, canSimulate);
+    SetButtonState(_autoplayButton, S::AutoplayFeatureEnabled && CurrentMode().CanSimulateOvers, canSimulate);
     setDeclareButton();
     const bool canChoose = game.IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && !game.IsMultiplayerGame();
     // online matches have no settings button, because the match would go on behind the settings

@@ -102,7 +102,7 @@ void CNewWinLosePage::SetData() {
     const Status result = scoreManager->MatchResult;
     const bool isWon = result == Status::WIN;
     SetDescriptionText();
-    if (CurrentMode().IsSuperOver) WriteText(lbl_NextButton, "HOME");
+    if (!CurrentMode().ShowsScoreCardAfterResult) WriteText(lbl_NextButton, "HOME");
     const Side second = scoreManager->BattingSide(), first = scoreManager->BowlingSide();
     ShowTeam(first, second, 1);
     ShowTeam(second, first, 2);
@@ -151,25 +151,11 @@ void CNewWinLosePage::ResultClickSkipCallback() {
     if (const auto dialog = CGenericDB::Get(); dialog && dialog->IsOpen()) return;
     if (std::exchange(m_ShouldOfferRetry, false)) return ShowTournamentRetryPopUp();
     const auto score = VQ_UIManager::Instance()->GetPage<CNewScorePage>(EUIPageId::SCORE_CARD_PAGE);
-    switch (game.CurrentGameMode) {
-    case Mode::Multiplayer:
-    case Mode::VPLMultiplayer: GameModuleHandler()->InGameChangeStateTo(CInGameState_StateEvents::ScoreState); break;
-    case Mode::WorldCup23: return game.ScoreClickSkipCallback();
-    case Mode::CustomSuperOver:
-    case Mode::FlashbackSuperOver:
-        if (score) score->MatchQuit();
-        return;
-    case Mode::ZRTVault: // these modes open their own pages after the result
-    case Mode::ZRTAcademy:
-    case Mode::Tutorial:
-    case Mode::Nets:
-    case Mode::LiveScenario: break;
-    default:
-        S::trainCardtimer = false;
-        game.ResetIsUserInGameBool();
-        GameModuleHandler()->InGameChangeStateTo(CInGameState_StateEvents::ScoreState);
-        if (!S::m_userPlayedTutorial && score) score->OnClickSkip();
-    }
+    if (!CurrentMode().ShowsScoreCardAfterResult) return score->MatchQuit();
+    S::trainCardtimer = false;
+    game.ResetIsUserInGameBool();
+    GameModuleHandler()->InGameChangeStateTo(CInGameState_StateEvents::ScoreState);
+    if (!S::m_userPlayedTutorial) score->OnClickSkip();
     if (S::m_userPlayedTutorial && CAdsController::Instance) CAdsController::Instance->ShowInterstitialAd("End_of_match");
     S::IsMatchCompleted = false;
     if (game.IsMultiplayerGame()) S::IsMultiplayerMatchNotCompleted = false;

@@ -7,6 +7,7 @@ class CMatchScoreManager;
 class Label;
 class Picture;
 class WC23ResultPanelController;
+enum class CWorldTourTeam_EMatchStatus;
 struct CMatchDataVO;
 struct CatalogItem;
 
@@ -85,14 +86,10 @@ private:
     void PayReward();
     void PayForRetry(int price, bool isInCash);
     void ShowTeam(const Side& side, const Side& other, int place);
-    bool HasWonCup() const;
-    bool HasReward() const;
-    const CatalogItem* ChooseReward(bool isWon, bool isDraw);
+    const CatalogItem* ChooseReward(CWorldTourTeam_EMatchStatus result); // null if the match brings nothing
     void ShowRewardIfAny();
     void GameOverEvent(const std::string& playerTeam, const std::string& opponentTeam, const std::string& result);
     void LogWonTournamentStage();
-    static const CItemData* QuickMatchReward(int over, bool isWon);
-    static const CItemData* RewardData(bool isWon, bool isDraw);
     const CatalogItem* RewardItem() const;
     void SetContinueButtonsEnabled(bool isUsable);
 };

@@ -44,7 +44,6 @@ using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
 using Status = CMatchScoreManager::EMatchStatus;
-using Item = eRemoteItemType;
 
 namespace {
 int MatchOversForReward() {
@@ -58,79 +57,55 @@ std::string TakeNewLevelText() { // text for a level that the user has just reac
     levels->ResetLevelUp();
     return fmt::format("YOU ARE LEVEL {} NOW", levels->Level()); // the same number as on the settings page
 }
-bool IsCupFinal(const std::shared_ptr<CWorldTourTeam>& match) { return match && match->m_iID == 10000; }
+// the remote item that a mode names for this result, in a match of this length
+const CItemData* FindReward(const ModeInfo& mode, Status result, int overs) {
+    std::string name = mode.NameReward          ? mode.NameReward(result)
+                       : result == Status::WIN  ? mode.WinRewardItem
+                       : result == Status::DRAW ? mode.DrawRewardItem
+                                                : mode.LossRewardItem;
+    if (name.empty()) return nullptr;
+    if (mode.HasDifficultyLevels && S::m_EnableDifficultySettings) name += "_" + NameOf(S::DifficultySetting());
+    return CRemoteConfigItems::FindItemForOvers(name, overs);
+}
+eRemoteItemType ItemTypeOf(const CItemData* item) {
+    return item ? EnumMemberNamed<eRemoteItemType>(item->ItemName).value_or(eRemoteItemType()) : eRemoteItemType();
+}
+bool IsInCash(const CatalogItem& reward) { return reward.BundledAmount("PC") > 0; }
 } // namespace
 
 int CNewWinLosePage::OversForDefeatReward() {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     const int chosen = MatchOversForReward(),
               played = Overs::CompletedIn(score.m_UserMatchData->m_BallsBowled + score.m_OpponentMatchData->m_BallsBowled);
-    if (score.m_TiedMatchOvers > 0 || played > chosen) return chosen;
+    if (score.m_TiedMatchOvers > 0 || CurrentMode().IsTestMatch || played > chosen) return chosen;
     for (const int overs : {20, 10, 5})
         if (overs < chosen && played > overs) return overs;
     return std::min(2, chosen);
 }
-bool CNewWinLosePage::HasReward() const {
-    const bool isWon = scoreManager->MatchResult == Status::WIN;
-    if (CGameFSM::S_FSM->CurrentGameMode == Mode::QPLTournament) return HasWonCup() && !scoreManager->m_IsCupPrizeForfeited;
-    return RewardData(isWon, scoreManager->MatchResult == Status::DRAW);
-}
-bool CNewWinLosePage::HasWonCup() const {
-    const auto& game = *CGameFSM::S_FSM;
-    return scoreManager->MatchResult == Status::WIN &&
-           (IsCupFinal(game.m_OnGoingQPLMatch) || IsCupFinal(game.m_CurrentOnGoingGroupFixtureGame));
-}
 void CNewWinLosePage::RecordOwedReward() {
     scoreManager = CGameFSM::S_FSM->MatchScoreManager;
-    if (!HasReward()) return;
-    if (const auto* item = ChooseReward(scoreManager->MatchResult == Status::WIN, scoreManager->MatchResult == Status::DRAW))
+    if (const auto* item = ChooseReward(scoreManager->MatchResult))
         Owed::Add({scoreManager->m_UserMatchData->m_Once, item->ItemId});
 }
 void CNewWinLosePage::ShowRewardIfAny() {
-    if (HasReward())
-        DisplayMatchReward(scoreManager->MatchResult == Status::WIN, scoreManager->MatchResult == Status::DRAW);
-    else
-        endOfParticle(true);
-    if (CGameFSM::S_FSM->CurrentGameMode != Mode::QPLTournament) return;
-    if (HasWonCup() && !HasReward())
+    const bool isWon = scoreManager->MatchResult == Status::WIN;
+    DisplayMatchReward(isWon, scoreManager->MatchResult == Status::DRAW);
+    if (!Tournaments::CurrentCup()) return;
+    if (Tournaments::HasWonFinal(scoreManager->MatchResult) && scoreManager->m_IsCupPrizeForfeited)
         CGenericDB::ShowMessage("THE CUP IS YOURS", "The computer has played most of it for you. So it brings no cash.");
-    if (scoreManager->MatchResult == Status::WIN)
-        LogWonTournamentStage();
-    else
-        m_ShouldOfferRetry = true;
+    if (isWon) LogWonTournamentStage();
+    m_ShouldOfferRetry = !isWon;
 }
 
-const CItemData* CNewWinLosePage::QuickMatchReward(int over, bool isWon) {
-    const auto& plan = ModeInfoOf(Mode::QuickMatch);
-    const std::string level = S::m_EnableDifficultySettings ? "_" + NameOf(S::DifficultySetting()) : "";
-    return CRemoteConfigItems::FindItemForOvers((isWon ? plan.WinRewardItem : plan.LossRewardItem) + level, over);
-}
 const CatalogItem* CNewWinLosePage::RewardForTie() {
-    const auto* data = QuickMatchReward(MatchOversForReward(), false);
+    const auto* data = FindReward(CurrentMode(), Status::LOSE, MatchOversForReward());
     return data ? Catalog::Find(data->RewardID) : nullptr;
 }
-const CItemData* CNewWinLosePage::RewardData(bool isWon, bool isDraw) {
-    const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
-    if (mode == Mode::QPLTournament) return Tournaments::PrizeOf(S::m_CurrentTournamentMode, MatchOversForReward());
-    if (mode == Mode::QuickMatch && !isDraw)
-        return QuickMatchReward(isWon ? MatchOversForReward() : OversForDefeatReward(), isWon);
-    const std::string& name = isWon    ? CurrentMode().WinRewardItem
-                              : isDraw ? CurrentMode().DrawRewardItem
-                                       : CurrentMode().LossRewardItem;
-    if (name.empty()) return nullptr;
-    const auto titleData = PlatformServices::TitleData();
-    if (mode == Mode::VPLMultiplayer && titleData && titleData->VPLMPSecondaryEconomyEnabled())
-        return CRemoteConfigItems::GetItemData(isWon ? Item::ITEM_VPL_MULTIPLAYER_SE_REWARD
-                                                     : Item::ITEM_VPL_MULTIPLAYER_DRAW_SECONDARY_REWARD);
-    return CRemoteConfigItems::FindItemForOvers(name, MatchOversForReward());
-}
 eRemoteItemType CNewWinLosePage::GetRemoteWinRewardItemForQuickMatch(int over) {
-    const auto* item = QuickMatchReward(over, true);
-    return item ? EnumMemberNamed<Item>(item->ItemName).value_or(Item()) : Item();
+    return ItemTypeOf(FindReward(ModeInfoOf(Mode::QuickMatch), Status::WIN, over));
 }
 eRemoteItemType CNewWinLosePage::GetRemoteLooseRewardItemForQuickMatch(int over) {
-    const auto* item = QuickMatchReward(over, false);
-    return item ? EnumMemberNamed<Item>(item->ItemName).value_or(Item()) : Item();
+    return ItemTypeOf(FindReward(ModeInfoOf(Mode::QuickMatch), Status::LOSE, over));
 }
 const CatalogItem* CNewWinLosePage::RewardItem() const { return m_ItemData ? Catalog::Find(m_ItemData->RewardID) : nullptr; }
 void CNewWinLosePage::SetContinueButtonsEnabled(bool isUsable) {
@@ -138,19 +113,18 @@ void CNewWinLosePage::SetContinueButtonsEnabled(bool isUsable) {
         if (button) button->IsUsable = isUsable;
 }
 
-const CatalogItem* CNewWinLosePage::ChooseReward(bool isWon, bool isDraw) {
-    const auto* data = RewardData(isWon, isDraw);
+const CatalogItem* CNewWinLosePage::ChooseReward(Status result) {
+    const auto* data = FindReward(CurrentMode(), result, result == Status::LOSE ? OversForDefeatReward() : MatchOversForReward());
     m_ItemData = data ? std::optional(*data) : std::nullopt;
     const auto* item = RewardItem();
-    const bool isEffortPaid = item && CGameFSM::S_FSM->CurrentGameMode != Mode::QPLTournament && item->BundledAmount("GC") > 1;
-    return isWon || isEffortPaid ? item : nullptr;
+    return item && (result == Status::WIN || item->BundledAmount("GC") > 1) ? item : nullptr;
 }
 void CNewWinLosePage::ShowMatchReward(int, int, bool m_IsWin, bool m_IsDraw) { DisplayMatchReward(m_IsWin, m_IsDraw); }
 void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
     m_IsGameWon = m_IsWin;
-    const auto* item = ChooseReward(m_IsWin, m_IsDraw);
+    const auto* item = ChooseReward(m_IsWin ? Status::WIN : m_IsDraw ? Status::DRAW : Status::LOSE);
     if (!item) return endOfParticle(true);
-    const bool isTournament = CGameFSM::S_FSM->CurrentGameMode == Mode::QPLTournament;
+    const bool isInCash = IsInCash(*item);
     Show(RewardPanel_Parent, true);
     Show(go_NextButton, false); // the button NEXT is hidden until the user has collected the reward
     SetContinueButtonsEnabled(true);
@@ -158,14 +132,14 @@ void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
     WriteText(m_NewLevel, TakeNewLevelText());
     MatchPages::ShowFlag(Reward_flag, S::TeamIdsInMatch().User);
     Show(Reward_Win_CashHolder, false);
-    Show(TournamentReward, isTournament);
-    for (const auto& panel : {RewardPanel_Win, Reward_Win_Coin_Holder}) Show(panel, !isTournament && m_IsWin);
-    for (const auto& panel : {RewardPanel_Loss, Reward_Loss_Coin_Holder}) Show(panel, !isTournament && !m_IsWin);
+    Show(TournamentReward, isInCash);
+    for (const auto& panel : {RewardPanel_Win, Reward_Win_Coin_Holder}) Show(panel, !isInCash && m_IsWin);
+    for (const auto& panel : {RewardPanel_Loss, Reward_Loss_Coin_Holder}) Show(panel, !isInCash && !m_IsWin);
     const int coins = item->BundledAmount("GC");
     WriteText(RewardTxt_Win_Coin, coins);
     WriteText(RewardTxt_Loss, "X " + std::to_string(coins));
     WriteText(TournamentRewardText, item->BundledAmount("PC"));
-    if (isTournament) VQ_UIManager::Instance()->HidePage(EUIPageId::TOURNAMENT_POPUP);
+    VQ_UIManager::Instance()->HidePage(EUIPageId::TOURNAMENT_POPUP);
     PayReward(); // paid at once, because the user may close the game before collecting the reward
 }
 
@@ -174,8 +148,7 @@ void CNewWinLosePage::GrantReward() {
     if (m_RewardPayment != RewardPaymentState::Completed) return PayReward();
     if (!item) return endOfParticle(true);
     SetContinueButtonsEnabled(false);
-    const bool isCup = CGameFSM::S_FSM->CurrentGameMode == Mode::QPLTournament;
-    const auto from = isCup ? TournamentReward : m_IsGameWon ? Reward_Win_Coin_Holder : Reward_Loss_Coin_Holder;
+    const auto from = IsInCash(*item) ? TournamentReward : m_IsGameWon ? Reward_Win_Coin_Holder : Reward_Loss_Coin_Holder;
     CoinParticlePlacementController::AnimateReward(from, item->BundledAmount("PC"), from, item->BundledAmount("GC"),
                                                    [self = Ref(this)](bool) {
                                                        if (self) self->endOfParticle(true);
@@ -212,7 +185,6 @@ void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, co
                                                                      : PlayfabManager::AppendLastErrorReason(noted));
     }
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
-    if (mode == Mode::MatchOfTheDay) Preferences::Set("MatchOfTheRewardCollected", "true");
     if (CurrentMode().IsSuperOver || mode == Mode::Multiplayer) return;
     const bool isCoins =
         mode == Mode::QuickMatch || mode == Mode::TestMatch || mode == Mode::MatchOfTheDay || mode == Mode::VPLMultiplayer;
@@ -234,7 +206,7 @@ void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, co
 }
 void CNewWinLosePage::endOfParticle(bool) {
     for (const auto& panel : {RewardPanel_Parent, RewardPanel_Loss, RewardPanel_Win, TournamentReward}) Show(panel, false);
-    if (CGameFSM::S_FSM->CurrentGameMode != Mode::WorldCup23) Show(go_NextButton, true);
+    Show(go_NextButton, true);
 }
 
 void CNewWinLosePage::doubleRewards() {

@@ -9,6 +9,7 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "platform/services/Relay.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CommentaryManager.h"
@@ -30,9 +31,7 @@ void SaveDifficulty(DifficultySettings level) {
 } // namespace
 
 DifficultySettings CGameSettings::DifficultySetting() {
-    const bool isChosen =
-        m_EnableDifficultySettings && CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::QuickMatch;
-    if (!isChosen) SaveDifficulty(DifficultySettings::PRO);
+    if (!m_EnableDifficultySettings || !CurrentMode().HasDifficultyLevels) SaveDifficulty(DifficultySettings::PRO);
     return static_cast<DifficultySettings>(Preferences::Get("DifficultySettings", static_cast<int>(DifficultySettings::PRO)));
 }
 void CGameSettings::SetDifficultySetting(DifficultySettings level) {

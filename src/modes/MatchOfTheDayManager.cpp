@@ -6,6 +6,7 @@
 #include "flow/CGameFSMEnums.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
+#include "foundation/ModeInfo.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchData.h"
@@ -49,7 +50,8 @@ void MatchOfTheDayManager::SetCurrentMatchOfTheDay() {
     // a copy, because the user can change the teams and the overs of the match of the day
     m_CurrentSkillMatchData = match ? std::make_shared<SkillMatchData>(*match) : nullptr;
     if (!match) return;
-    const auto* item = CRemoteConfigItems::FindItemForOvers("ITEM_*_OVER_MATCHOFTHEDAY_FEE", match->TotalOvers);
+    const auto* item =
+        CRemoteConfigItems::FindItemForOvers(ModeInfoOf(CGameFSM::EGameMode::MatchOfTheDay).WinRewardItem, match->TotalOvers);
     m_ItemData = item ? std::optional(*item) : std::nullopt;
 }
 int16_t MatchOfTheDayManager::GetOvers() const {
@@ -145,8 +147,11 @@ void MatchOfTheDayManager::ClearPreviousDayData() {
 }
 void MatchOfTheDayManager::OnClaimRewardClick() {
     auto days = LoadRewards();
-    for (MatchOfTheDayReward& day : days)
-        if (!std::exchange(day.IsPaid, true)) Owed::Add({MatchOfTheDayIdempotencyKey(day.Day), day.ItemId});
+    for (MatchOfTheDayReward& day : days) {
+        if (std::exchange(day.IsPaid, true)) continue;
+        Owed::Add({MatchOfTheDayIdempotencyKey(day.Day), day.ItemId});
+        Preferences::Set(RewardCollectedKey, "true");
+    }
     SaveRewards(std::move(days));
     Owed::Pay();
 }

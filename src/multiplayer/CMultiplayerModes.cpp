@@ -20,6 +20,7 @@
 #include "services/CRemoteConfigItems.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "services/PlatformServices.h"
+#include "tournaments/TournamentEnums.h"
 
 namespace S = CGameSettings;
 using EGameMode = CGameFSM_EGameMode;
@@ -107,6 +108,16 @@ void CMultiplayerModes::OnConfirmClicked() {
                                                      S::VPL_Multiplayer_Match_Id, "sink", "entry_fee", m_EntryFeeEventParam,
                                                      std::to_string(coins - m_MatchEntryFee), true);
     ChangeToTeamSelectionState(true);
+}
+std::string CMultiplayerModes::NameLeagueReward(CWorldTourTeam_EMatchStatus result) {
+    const auto titleData = PlatformServices::TitleData();
+    const bool isInCash = titleData && titleData->VPLMPSecondaryEconomyEnabled();
+    switch (result) {
+    case CWorldTourTeam_EMatchStatus::WIN: return isInCash ? "ITEM_VPL_MULTIPLAYER_SE_REWARD" : "ITEM_VPL_MULTIPLAYER_REWARD";
+    case CWorldTourTeam_EMatchStatus::DRAW:
+        return isInCash ? "ITEM_VPL_MULTIPLAYER_DRAW_SECONDARY_REWARD" : "ITEM_VPL_MULTIPLAYER_DRAW_PRIMARY_REWARD";
+    default: return "";
+    }
 }
 void CMultiplayerModes::ChangeToTeamSelectionState(bool isPaid) {
     if (!isPaid) {

@@ -8,6 +8,7 @@ class Picture;
 class Toggle;
 enum class CGameFSM_EGameMode;
 enum class CGameSettings_TeamIdMode;
+enum class CWorldTourTeam_EMatchStatus;
 enum class eRemoteItemType;
 struct Sprite;
 
@@ -52,6 +53,7 @@ public:
     void OnClickVPLMultiplayer(bool isSelected) { OnModeToggled(m_VPLMPMode, isSelected); }
     void OnConfirmClicked();
     void ChangeToTeamSelectionState(bool isPaid);
+    static std::string NameLeagueReward(CWorldTourTeam_EMatchStatus result); // the server decides whether it is coins or cash
 
 private:
     void OnModeToggled(const Ref<CMultiplayerModeOptions>& tile, bool isSelected);

@@ -19,6 +19,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
+#include "scoring/CMatchScoreManager.h"
 #include "services/CRemoteConfigItems.h"
 #include "services/PlatformServices.h"
 #include "tournaments/CWorldTour.h"
@@ -138,6 +139,14 @@ Match NextMatch(const std::vector<std::shared_ptr<CFixtures>>& stages, int side)
 const CItemData* PrizeOf(Mode tournament, int overs) {
     const auto* cup = FindCup(tournament);
     return cup ? CRemoteConfigItems::FindItemForOvers(cup->Prize, overs) : nullptr;
+}
+bool HasWonFinal(Status result) {
+    const auto* cup = CurrentCup();
+    const auto match = cup ? CurrentMatch(*CGameFSM::S_FSM, *cup) : nullptr;
+    return result == Status::WIN && match && match->m_iID == Final;
+}
+std::string NamePrize(Status result) {
+    return HasWonFinal(result) && !CGameFSM::S_FSM->MatchScoreManager->m_IsCupPrizeForfeited ? CurrentCup()->Prize : "";
 }
 int CashPrizeOf(const CupPlan& cup, int overs) {
     const auto* prize = PrizeOf(cup.Tournament, overs);

@@ -4,6 +4,7 @@
 class CGameFSM;
 enum class CGameSettings_ETournamentMode;
 enum class CGameSettings_TeamIdMode;
+enum class CWorldTourTeam_EMatchStatus;
 struct CFixtures;
 struct CItemData;
 struct CupPlan;
@@ -54,6 +55,9 @@ int LoserOf(const CWorldTourTeam& match);
 
 const CItemData* PrizeOf(Mode tournament, int overs); // the prize for winning the final
 int CashPrizeOf(const CupPlan& cup, int overs);       // the cash in the prize for winning the final
+// These two ask about the match that has just ended with `result`.
+bool HasWonFinal(CWorldTourTeam_EMatchStatus result);
+std::string NamePrize(CWorldTourTeam_EMatchStatus result); // empty if the match brings no prize
 // `stage` is QUALIFIER, SEMI or FINAL. The fee is in cash if the cup's IsInCash is set, otherwise in coins.
 int MatchFeeOf(const CupPlan& cup, const char* stage, int overs);
 // the fees of all matches for a team that wins the cup
