@@ -14,6 +14,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/CatalogItemType.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "match/CCheckPointData.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
@@ -57,6 +58,7 @@ void QuickMatch::Init() {
     Show(difficultyOptions, S::m_EnableDifficultySettings);
     Show(m_Note, !S::m_EnableDifficultySettings);
 
+    ListFeesAndRewards();
     const auto& teams = DataManager::Instance()->teamsData;
     ListTeams(TeamIds, TeamNames);
     const auto game = CGameFSM::S_FSM;
@@ -115,6 +117,21 @@ void QuickMatch::SetOversForMatch(int16_t overCount, int16_t powerPlayOvers) {
     overs = overCount;
     m_CurrentSelectedOvers = {overCount, powerPlayOvers};
     UpdateEntryFeeAndRewards();
+}
+void QuickMatch::ListFeesAndRewards() {
+    const ModeInfo& mode = CurrentMode();
+    m_OverSelectionItems.clear();
+    for (const COvers& length : MatchLengths())
+        for (const Level level : {Level::ROOKIE, Level::PRO, Level::LEGEND}) {
+            const auto item = [&](std::string name) {
+                if (const size_t star = name.find('*'); star != name.npos)
+                    name.replace(star, 1, std::to_string(length.m_NumberOfOver));
+                if (mode.HasDifficultyLevels) name += "_" + NameOf(level);
+                return EnumMemberNamed<eRemoteItemType>(name).value_or(eRemoteItemType());
+            };
+            m_OverSelectionItems.push_back({length.m_NumberOfOver, static_cast<int>(level), item(mode.EntryFeeItem),
+                                            item(mode.WinRewardItem), item(mode.LossRewardItem)});
+        }
 }
 const OverSelectionItem* QuickMatch::SelectedItem() const {
     const auto item = std::ranges::find_if(m_OverSelectionItems, [this](const OverSelectionItem& row) {

@@ -15,8 +15,9 @@ public:
     COvers m_CurrentSelectedOvers;
     int m_selectedDifficulty = 0, m_MatchEntryFee = 0; // the entry fee is in coins
 
+    std::vector<OverSelectionItem> m_OverSelectionItems; // for each length and level what the mode's row names (`ModeInfo`)
+
     // These members are set in the layout.
-    std::vector<OverSelectionItem> m_OverSelectionItems;
     // one element for each tab: `over...` for the match lengths, `difficulty...` for the levels
     std::vector<Ref<SceneObject>> overSelected, overUnselected, difficultySelected, difficultyUnSelected;
     Ref<SceneObject> difficultyOptions, difficultyWarning;
@@ -61,6 +62,7 @@ protected:
 private:
     void SetOversForMatch(int16_t overCount, int16_t powerPlayOvers);
     bool IsPaidWithAdvert() const;
+    void ListFeesAndRewards();
     void UpdateEntryFeeAndRewards();
     void SettDifficultySettings(int level, bool refresh);
     void SelectNextOrPreviousTeam(int& index, int other, int change);
