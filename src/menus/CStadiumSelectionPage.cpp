@@ -17,6 +17,7 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
 #include "match_screens/MatchPages.h"
@@ -64,19 +65,20 @@ struct EntryFee {
     bool IsInCash = false;
     int Balance() const { return IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency(); }
 };
-bool IsCustomSuperOver() { return CGameFSM::S_FSM->CurrentGameMode == Mode::CustomSuperOver; }
 EntryFee MatchEntryFee(int balance = S::GetUserCurrency()) {
-    if (S::m_CurrentTournamentMode != S::ETournamentMode::None)
-        return {S::m_LastConfirmedEntryFeeForTournament, Tournaments::DoMatchesCostCash()};
-    const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
-    if (mode != Mode::QuickMatch && mode != Mode::TestMatch) return {};
+    if (Tournaments::CurrentCup()) return {S::m_LastConfirmedEntryFeeForTournament, Tournaments::DoMatchesCostCash()};
+    if (CurrentMode().EntryFeeItem.empty()) return {};
     // A user who cannot pay even for the shortest match plays it for nothing, so that nobody is locked out of the game.
     constexpr int shortest = 100;
     const int fee = S::m_Match_Entry_Fee_GC;
     return {fee <= shortest && balance < fee ? 0 : fee, false};
 }
+std::shared_ptr<CCheckPointData> LoadMatchSetUp() {
+    return Tournaments::CurrentCup() ? S::GetCheckPointData(S::m_CurrentTournamentMode)
+                                     : S::GetCheckPointData(CGameFSM::S_FSM->CurrentGameMode);
+}
 bool IsFeePaid() {
-    const auto point = S::GetCheckPointData(S::m_CurrentTournamentMode);
+    const auto point = LoadMatchSetUp();
     return point && point->m_EntryFeeAlreadyDeducted;
 }
 } // namespace
@@ -84,9 +86,6 @@ bool IsFeePaid() {
 // --- Opening the page
 
 void CStadiumSelectionPage::CreateGroundTiles() {
-    using enum S::TeamIdMode;
-    std::vector modes{QuickMatch, MatchOfTheDay, CustomSuperOver, TestMatch, Worldcup2023};
-    for (const auto* cup : Tournaments::AllCups()) modes.push_back(cup->Teams);
     for (const auto& ground : Grounds::All()) {
         const auto tile = Instantiate(*m_Tile, &m_Content->Object());
         const std::string name = CUtilities::ToLower(ground->Key);
@@ -105,9 +104,6 @@ void CStadiumSelectionPage::CreateGroundTiles() {
         stadium.m_StadiumLocation = ground->Key;
         stadium.m_StadiumUnlockAdId = "stadium_" + name;
         stadium.RentAmd = ground->Rent;
-        for (const auto mode : modes)
-            stadium.m_StadiumUnlockStatus.push_back(
-                {mode, ground->Rent ? Lock::RENTONCE : Lock::FREE, ground->Rent ? Lock::RENTONCE : Lock::OPEN});
         stadium.FreeBtn = tile->Find("Free");
         stadium.RentBtn = tile->Find("Rent");
         stadium.OwnBtn = tile->Find("Own");
@@ -124,7 +120,12 @@ void CStadiumSelectionPage::ActivateOnInit() {
     VQ_UIPage::ActivateOnInit();
     if (m_StadiumButtonsData.empty()) CreateGroundTiles();
     S::m_StadiumSelectionFeeGC = S::m_StadiumSelectionFeePC = S::m_StadiumSelectionFeeRM = "";
-    for (auto& stadium : m_StadiumButtonsData) UpdateGroundTile(stadium);
+    for (auto& stadium : m_StadiumButtonsData) {
+        if (!stadium.UnlockStatusInCurrentMode())
+            stadium.m_StadiumUnlockStatus.push_back({S::m_CurrentTeamIdMode, stadium.RentAmd ? Lock::RENTONCE : Lock::FREE,
+                                                     stadium.RentAmd ? Lock::RENTONCE : Lock::OPEN});
+        UpdateGroundTile(stadium);
+    }
     // Prices come late if a request was lost at the sign-in, and a ground that is paid for, if one was lost after the payment.
     Inventory::InventoryLoaded.Connect(this, &CStadiumSelectionPage::OnInventoryLoaded);
     if (const auto owned = PlatformServices::Current<IInventoryService>())
@@ -144,7 +145,7 @@ void CStadiumSelectionPage::ActivateOnInit() {
     SetPitchType(static_cast<int>(PitchType::Green));
     SetPitchLabelBold(0);
     refreshUI();
-    if (S::m_CurrentTeamIdMode == S::TeamIdMode::MatchOfTheDay)
+    if (CGameFSM::S_FSM->CurrentGameMode == Mode::MatchOfTheDay)
         // the match of the day has a fixed ground, pitch and time, so this page is skipped
         Invoke(&CStadiumSelectionPage::OnClickPlay, 0);
 }
@@ -423,8 +424,7 @@ MatchConditions CStadiumSelectionPage::SelectedConditions() const {
             .OutfieldType = OutfieldType::Dry};
 }
 std::shared_ptr<CCheckPointData> CStadiumSelectionPage::FinishMatchSetUp() {
-    const auto point =
-        IsCustomSuperOver() ? S::GetCheckPointData(Mode::CustomSuperOver) : S::GetCheckPointData(S::m_CurrentTournamentMode);
+    const auto point = LoadMatchSetUp();
     if (!point) return nullptr;
     point->m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
     static_cast<MatchConditions&>(*point) = SelectedConditions();
@@ -437,7 +437,7 @@ std::shared_ptr<CCheckPointData> CStadiumSelectionPage::FinishMatchSetUp() {
 void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& setUp) {
     const auto game = CGameFSM::S_FSM;
     if (setUp) {
-        IsCustomSuperOver() ? S::SetCheckPointDataGameMode(*setUp) : S::SetCheckPointData(*setUp);
+        Tournaments::CurrentCup() ? S::SetCheckPointData(*setUp) : S::SetCheckPointDataGameMode(*setUp);
         UnfinishedMatches::AddCurrentMatchToUnfinishedList();
     }
     SetSkyBox(m_SelectedDayMode);
@@ -460,7 +460,7 @@ bool CStadiumSelectionPage::EnsureMatchFeeIsAffordable() {
 void CStadiumSelectionPage::DeductCurrency(std::function<void(bool)> done, std::shared_ptr<CCheckPointData> setUp) {
     DebugUtils::Log("EntryFeeAlreadyPaid : Deducting Currency");
     const auto [amount, isInCash] = MatchEntryFee();
-    const bool isTournament = S::m_CurrentTournamentMode != S::ETournamentMode::None;
+    const bool isTournament = Tournaments::CurrentCup();
     if (setUp && setUp->m_EntryFeeAlreadyDeducted) {
         DebugUtils::Log("EntryFeeAlreadyPaid , don't deduct");
         return done(true);
