@@ -94,7 +94,10 @@ void CPlayerUpgradeManagement::Init() {
     if (m_EditNameButton) m_EditNameButton->Object().SetActive(editNamePopup && !enableNameChange);
     const auto state =
         CGameFSM::S_FSM->GetStateByTransitionEvent<CPlayerUpgradeState>(CGameState_StateEvents::PLAYER_UPGRADE_STATE);
-    const int id = m_currentSelectedPlayerID = state ? state->LastPlayerClickID : 0;
+    const int id = state ? state->LastPlayerClickID : 0;
+    // whoever lacked coins and comes back from the store still wants the same steps
+    const bool keepsPlan = HasUserComeBack() && id == m_currentSelectedPlayerID;
+    m_currentSelectedPlayerID = id;
     _tempPlayerData = SquadPages::FindPlayer(id);
     Show(airplaneImage, false);
     SquadPages::ShowPlayer(id, m_PlayerImage, m_playerType, m_PlayerFirstName, m_PlayerLastName);
@@ -105,9 +108,13 @@ void CPlayerUpgradeManagement::Init() {
         const SkillRow row = RowOf(skill);
         row.PlannedPoints = 0;
         row.IsUpgradePopupDue = false;
-        row.PlannedLevel = _tempPlayerData ? PlayerProgress::LevelReachedWith(*_tempPlayerData, skill,
-                                                                              PlayerProgress::Points(*_tempPlayerData, skill))
-                                           : 0;
+        const int planned = std::exchange(row.PlannedLevel, 0);
+        if (!_tempPlayerData) continue;
+        const int points = PlayerProgress::Points(*_tempPlayerData, skill);
+        row.PlannedLevel = PlayerProgress::LevelReachedWith(*_tempPlayerData, skill, points);
+        if (!keepsPlan || planned <= row.PlannedLevel) continue;
+        row.PlannedLevel = planned;
+        row.PlannedPoints = PlayerProgress::UpgradeThresholds(*_tempPlayerData, skill).at(static_cast<size_t>(planned)) - points;
     }
     CalculateTotalCost();
     UpdateMilestones();

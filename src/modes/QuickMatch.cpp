@@ -80,7 +80,9 @@ void QuickMatch::Init() {
         if (choice) choice->Set(0);
     const auto offer = qMConsumableItemsVisibilityHandler;
     if (!offer) return;
+    const bool wantsToPay = HasUserComeBack() && offer->m_BtnPlay->IsActive();
     offer->HandleConsumaleItemsVisibility();
+    if (wantsToPay) offer->OnEntryFeeOptionSelected();
     if (Service<Adverts>().IsReady(Advert::Rewarded) && !IsPaidWithAdvert()) return;
     Show(offer->m_WatchAdPanel, false); // no advert is available, or the user has watched it already
     offer->OnEntryFeeOptionSelected();

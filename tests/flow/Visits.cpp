@@ -51,6 +51,7 @@ TEST_F(Visits, KeepWhatIsChosenForAMatch) {
         tap "CAREER AND MORE"; pause 0.7; tap "ACADEMY"; wait "FAR COASTS"; pause 1; tap "NEXT DOOR"; wait c0 => tap c0; wait "TASK 1/3"
         tap "CAREER AND MORE"; pause 0.7; tap "MULTIPLAYER"; wait "LEAGUE MATCH" => tap "ONE AGAINST ONE"
         tap "SUPER OVER"; wait "FLASHBACK"; pause 0.5; tap "YOUR OWN TIE"; wait "CHOOSE YOUR SIDE"; pause 1 => tap After
+        tap Team; wait "PLAYING 11"; tap "ALL PLAYERS"; wait "SUBSTITUTES"; tap "Nambisan"; tap Buttons/Upgrade; wait "PLAYER PROFILE" => tap Batting/Plus; tap Batting/Plus; tap Fielding/Plus
     )");
 }
 TEST_F(Visits, KeepWhatIsChosenForACup) {

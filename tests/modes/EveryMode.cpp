@@ -58,8 +58,8 @@ struct ModeRow {
 // drills and nets, which are begun anew.
 const ModeRow Modes[] = {
     {.Name = "QuickMatch",
-     .Open = "tap \"QUICK MATCH\"\nwait \"AGAINST\"\n",
-     .Play = "tap \"10\"\ntap \"NEXT\"\n",
+     .Open = "tap \"QUICK MATCH\"\nwait \"AGAINST\"\ntap \"10\"\n",
+     .Play = "tap \"NEXT\"\n",
      .Begin = TeamAndGround,
      .Coins = 250,
      .AgainCoins = 250,
