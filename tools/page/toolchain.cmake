@@ -10,8 +10,8 @@ set(PAGE_LIBRARIES ${PAGE_TOOLS}/prefix)
 set(CMAKE_SYSTEM_NAME Generic)
 set(CMAKE_SYSTEM_PROCESSOR wasm32)
 set(CMAKE_TRY_COMPILE_TARGET_TYPE STATIC_LIBRARY)
-set(CMAKE_AR /usr/lib/llvm-19/bin/llvm-ar)
-set(CMAKE_RANLIB /usr/lib/llvm-19/bin/llvm-ranlib)
+set(CMAKE_AR ${PAGE_TOOLS}/llvm/llvm-ar)
+set(CMAKE_RANLIB ${PAGE_TOOLS}/llvm/llvm-ranlib)
 # The options that em++ would pass to Clang. Calling Clang directly is faster, and ccache supports it.
 string(CONCAT CMAKE_CXX_FLAGS_INIT "--target=wasm32-unknown-emscripten --sysroot=${PAGE_COMPILER}/cache/sysroot -isystem ${PAGE_LIBRARIES}/include -fwasm-exceptions"
     " -mllvm -wasm-enable-sjlj -mllvm -combiner-global-alias-analysis=false -mllvm -disable-lsr")
