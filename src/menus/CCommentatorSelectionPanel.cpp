@@ -6,6 +6,7 @@
 #include "economy/Inventory.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "flow/CGameState.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/Choices.h"
 #include "foundation/DebugUtils.h"
@@ -72,6 +73,7 @@ void CCommentatorSelectionPanel::ShowSelection(CommentaryButtonData& data, bool 
 void CCommentatorSelectionPanel::Awake() { m_commentaryAudioSource = Object().Get<AudioSource>(); }
 void CCommentatorSelectionPanel::Init() {
     CLoadingBarPage::Init();
+    auto* const tapped = HasUserComeBack() ? m_CurrentSelectedCommentaryData : nullptr;
     m_PrevSelectedCommentaryData = m_CurrentSelectedCommentaryData = nullptr;
     m_CurrentSelectedCommentaryKey.clear();
     WriteText(m_FailureText, "");
@@ -81,6 +83,7 @@ void CCommentatorSelectionPanel::Init() {
         data.m_UiUpdateButtonElements->ButtonSelected = [this](const std::string& key) { SelectCommentary(key); };
     StopDemo();
     OnCommentaryPlayToggleButtonClicked(S::m_CanPlayCommentary());
+    if (tapped && tapped != m_CurrentSelectedCommentaryData) OnCommentaryButtonClick(*tapped);
 }
 void CCommentatorSelectionPanel::DeInit() {
     CLoadingBarPage::DeInit();

@@ -2,6 +2,7 @@
 #include "data/CGameSettings_Features.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "flow/CGameState.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
@@ -17,8 +18,8 @@ using MatchPages::Show;
 
 void CTeamManagement::Init() {
     VQ_UIPage::Init();
-    if (playingToggle) playingToggle->Set(true);
-    if (substitutesToggle) substitutesToggle->Set(false);
+    if (playingToggle && !HasUserComeBack()) playingToggle->Set(true);
+    if (substitutesToggle && !HasUserComeBack()) substitutesToggle->Set(false);
     ShowElevenOrSubstitutes();
     createTiles();
 }

@@ -9,6 +9,7 @@
 #include "data/PlayerProgress.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameState.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Chance.h"
 #include "foundation/EUIPageId.h"
@@ -143,11 +144,14 @@ Task<> CTeamUpgradeManagement::LoadTeam() {
     const auto cards = co_await SquadPages::LoadSquadCards();
     if (!self) co_return;
     createStrips(*cards);
+    // whoever comes back from the store still wants to spend as much, if he has it
+    const int planned = HasUserComeBack() ? std::min(totalMoney, CGameSettings::GetUserCurrency()) : 0;
     totalCost = plusCount = totalMoney = 0;
     batOverallProposed = bowlOverallProposed = fieldOverallProposed = 0;
     ClearPlannedUpgrade();
     SetUpgradeCostText();
     SettingBarValues();
+    if (planned > 0) SetUpgradeData(totalMoney = planned, 500);
 }
 void CTeamUpgradeManagement::createStrips(const std::vector<PlayerCard>& squad) {
     SquadPages::DestroyChildren(content);

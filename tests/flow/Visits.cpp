@@ -52,6 +52,8 @@ TEST_F(Visits, KeepWhatIsChosenForAMatch) {
         tap "CAREER AND MORE"; pause 0.7; tap "MULTIPLAYER"; wait "LEAGUE MATCH" => tap "ONE AGAINST ONE"
         tap "SUPER OVER"; wait "FLASHBACK"; pause 0.5; tap "YOUR OWN TIE"; wait "CHOOSE YOUR SIDE"; pause 1 => tap After
         tap Team; wait "PLAYING 11"; tap "ALL PLAYERS"; wait "SUBSTITUTES"; tap "Nambisan"; tap Buttons/Upgrade; wait "PLAYER PROFILE" => tap Batting/Plus; tap Batting/Plus; tap Fielding/Plus
+        tap Team; wait "PLAYING 11"; tap "ALL PLAYERS"; wait "SUBSTITUTES" => tap "SUBSTITUTES"
+        tap Header/Voice; wait "COMMENTARY" => tap EZRO_ENGLISH
     )");
 }
 TEST_F(Visits, KeepWhatIsChosenForACup) {
