@@ -30,7 +30,7 @@ public:
         Reward_Win_CashHolder, TournamentReward;
     Ref<Label> RewardTxt_Win_Coin, Reward_Win_Cash, RewardTxt_Loss, TournamentRewardText, rewardText;
     Ref<Picture> Reward_flag;
-    std::vector<Ref<Label>> m_RewardTitles; // titles of the two panels that show coins
+    std::vector<Ref<Label>> m_RewardTitles; // one in each panel
     Ref<Label> m_NewLevel;
     Ref<Button> m_tournamentRewardContinueButton, tapToContinue_RewardWin, tapToContinue_RewardFail;
     Ref<SceneObject> doubleRewardsButton;

@@ -117,7 +117,7 @@ const CatalogItem* CNewWinLosePage::ChooseReward(Status result) {
     const auto* data = FindReward(CurrentMode(), result, result == Status::LOSE ? OversForDefeatReward() : MatchOversForReward());
     m_ItemData = data ? std::optional(*data) : std::nullopt;
     const auto* item = RewardItem();
-    return item && (result == Status::WIN || item->BundledAmount("GC") > 1) ? item : nullptr;
+    return item && (result == Status::WIN || IsInCash(*item) || item->BundledAmount("GC") > 1) ? item : nullptr;
 }
 void CNewWinLosePage::ShowMatchReward(int, int, bool m_IsWin, bool m_IsDraw) { DisplayMatchReward(m_IsWin, m_IsDraw); }
 void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
@@ -128,7 +128,9 @@ void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
     Show(RewardPanel_Parent, true);
     Show(go_NextButton, false); // the button NEXT is hidden until the user has collected the reward
     SetContinueButtonsEnabled(true);
-    for (const auto& title : m_RewardTitles) WriteText(title, m_IsWin ? "YOU HAVE WON" : "FOR YOUR EFFORT");
+    const bool hasWonCup = Tournaments::HasWonFinal(scoreManager->MatchResult);
+    for (const auto& title : m_RewardTitles)
+        WriteText(title, hasWonCup ? "THE CUP IS YOURS" : m_IsWin ? "YOU HAVE WON" : "FOR YOUR EFFORT");
     WriteText(m_NewLevel, TakeNewLevelText());
     MatchPages::ShowFlag(Reward_flag, S::TeamIdsInMatch().User);
     Show(Reward_Win_CashHolder, false);

@@ -2,6 +2,7 @@
 #include "bowling/CBallModuleHandler.h"
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CNewBowlingControlPage.h"
+#include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
@@ -16,12 +17,16 @@
 #include "match/CInGameStateEnums.h"
 #include "match/WholeMatch.h"
 #include "match_screens/CNewTossPage.h"
+#include "match_screens/CNewWinLosePage.h"
 #include "multiplayer/MPUIWaitingForOpponentPanel.h"
 #include "multiplayer/MatchMakingController.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Relay.h"
+#include "platform/services/Service.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "services/PlatformServices.h"
+#include "services/StubServerBackend.h"
 #include "tournaments/TournamentEnums.h"
 
 // An online match for which no opponent was found: the AI plays the other team.
@@ -113,6 +118,38 @@ TEST_F(OnlineMatchAgainstAITest, CostsNothingAfterAKindThatCosts) {
                   "\"NEXT\"\n"
                   "wait \"FIND OPPONENT\"");
     EXPECT_EQ(S::m_Match_Entry_Fee_GC, 0);
+}
+TEST_F(OnlineMatchAgainstAITest, BringsCashIfTheLeagueIsPlayedForCash) {
+    struct CashLeague : StubServerBackend {
+        Reply<Texts> TitleData() override {
+            const char* switches = R"({"services": [{"name": "VPLMPSecondaryEconomyEnabled", "enabled": true}]})";
+            return Answering(Texts{{"kill_switch_data", switches}});
+        }
+    };
+    SetUpOnlineMatchAgainstAI();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil(IsBallDue);
+    Game->CurrentGameMode = CGameFSM::EGameMode::VPLMultiplayer;
+    const auto usual = std::exchange(ServiceSlot<Backend>(), std::make_shared<CashLeague>());
+    std::dynamic_pointer_cast<Tavmo::Framework::PlatformServices::IGameService>(PlatformServices::TitleData())
+        ->Initialize([](bool) {});
+    ASSERT_TRUE(WaitUntil([] { return PlatformServices::TitleData()->VPLMPSecondaryEconomyEnabled(); }, 5));
+    ServiceSlot<Backend>() = usual;
+
+    VQ_UIManager::Instance()->ShowPage(Page::RESULT_PAGE);
+    const auto page = Shown(Page::RESULT_PAGE).As<CNewWinLosePage>();
+    using enum CWorldTourTeam_EMatchStatus;
+    for (const auto& [result, cash, title] : {std::tuple(WIN, 5, "YOU HAVE WON"), {DRAW, 2, "FOR YOUR EFFORT"}, {LOSE, 0, ""}}) {
+        const int before = S::GetUserPremiumCurrency();
+        Score->MatchResult = result;
+        Score->m_UserMatchData->m_Once = title;
+        page->SetData();
+        EXPECT_EQ(page->TournamentReward->IsActiveInScene(), cash > 0) << title;
+        if (cash > 0)
+            CarryOutSteps("expect Reward/Cup \"" + std::string(title) + "\"\nexpect Reward/Cup \"" + std::to_string(cash) + "\"");
+        AdvanceTime(1);
+        EXPECT_EQ(S::GetUserPremiumCurrency(), before + cash) << title;
+    }
 }
 TEST_F(OnlineMatchAgainstAITest, TellsOfFieldersUntilTheBowlerRunsUp) {
     SetUpOnlineMatchAgainstAI();
