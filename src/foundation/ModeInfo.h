@@ -31,8 +31,8 @@ struct ModeInfo {
     // Begins a new match after the user has given up an unfinished one. If null, the main menu opens instead.
     void (CGameFSM::*StartNewMatch)() = nullptr;
     // --- What a match costs and brings
-    // Names of remote items, in which `*` stands for the number of overs. Without a name there is no fee, or no reward. If the
-    // mode has levels of difficulty, the name of the level is appended.
+    // Names in RemoteItemsData.json, in which `*` stands for the number of overs; empty for no fee, or no reward. The level of
+    // difficulty is appended if the mode has levels.
     std::string EntryFeeItem; // paid on the page with the grounds
     std::string WinRewardItem, LossRewardItem, DrawRewardItem;
     // Returns the name of the reward, in modes where the result alone does not decide it.

@@ -12,7 +12,6 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/GameModes.h"
 #include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
@@ -133,7 +132,7 @@ void CAutoPlayPage::ShowPrizeReductionNote() {
     if (!_eachOverNoteText) return;
     if (DefaultNoteText.empty()) DefaultNoteText = _eachOverNoteText->Text;
     auto& game = *CGameFSM::S_FSM;
-    const auto* cup = game.CurrentGameMode == CGameFSM_EGameMode::QPLTournament ? Tournaments::CurrentCup() : nullptr;
+    const auto* cup = Tournaments::CurrentCup();
     const int cash = cup ? Tournaments::CashPrizeOf(*cup, Overs::PerInnings()) : 0;
     if (CurrentMode().IsTestMatch)
         return WriteText(_eachOverNoteText, DefaultNoteText + " It stops where an innings ends; the rest of the day stays paid.");

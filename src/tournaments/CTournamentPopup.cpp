@@ -1,8 +1,6 @@
 #include "tournaments/CTournamentPopup.h"
 
-#include "data/CGameSettings_Match.h"
 #include "foundation/CUtilities_Text.h"
-#include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
 #include "platform/assets/Assets.h"
@@ -17,7 +15,7 @@ void CTournamentPopup::SetData(const std::string& title, const std::string& info
     MatchPages::WriteText(m_Title, title);
     MatchPages::WriteText(m_Information, CUtilities::ToUpper(information));
     MatchPages::Show(m_FlashImage, title == "CONGRATULATIONS!");
-    const auto* cup = Tournaments::FindCup(CGameSettings::m_CurrentTeamIdMode);
+    const auto* cup = Tournaments::CurrentCup();
     if (cup && m_TrophyImage) m_TrophyImage->Shown = Load<Sprite>(cup->Trophy);
 }
 void CTournamentPopup::OnCancelClick() {
