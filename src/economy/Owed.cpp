@@ -3,6 +3,7 @@
 #include "economy/ZRTCurrency.h"
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Time.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Service.h"
 #include "platform/services/ServiceRequestQueue.h"
@@ -12,7 +13,8 @@
 
 using namespace Tavmo::Framework::PlatformServices;
 
-DESCRIBE(OwedReward, Once, Item, Currency, Amount, IsBought, Teller, Fee, Bought)
+DESCRIBE(OwedReward, Once, Item, Currency, Amount, IsBought, Teller, PaymentKey, Bought)
+DESCRIBE_ELEMENT(OwedReward, PaymentKey, "Fee")
 
 namespace {
 // The account id is read from the preferences, which are also available without a connection.
@@ -35,43 +37,56 @@ void RemoveReward(const std::string& account, const std::string& once) {
     std::erase_if(rewards, [&](const OwedReward& reward) { return reward.Once == once; });
     SaveOwedRewards(account, rewards);
 }
-// Payments that the account has not answered yet, by idempotency key, and the accounts that pay
-std::map<std::string, std::string>& PaymentsUnderWay() {
-    static std::map<std::string, std::string> payments;
-    return payments;
-}
+// While such an object exists, a payment waits for its answer, and no other one is settled: the user may just be repeating that
+// one, or paying for something that replaces what it was for.
+struct PaymentUnderWay {
+    const std::string Key, Account = LastAccountId();
+    explicit PaymentUnderWay(std::string key) : Key(std::move(key)) { All().push_back(this); }
+    PaymentUnderWay(const PaymentUnderWay&) = delete;
+    ~PaymentUnderWay() { std::erase(All(), this); }
+    static std::vector<const PaymentUnderWay*>& All() {
+        static auto& all = *new std::vector<const PaymentUnderWay*>; // some tasks end after the static variables are destroyed
+        return all;
+    }
+    static bool IsThereOne() { return std::ranges::count(All(), LastAccountId(), &PaymentUnderWay::Account) > 0; }
+};
 
 // Nobody knows whether the account has taken this payment. The user keeps what he has paid for, or gets his money back.
 Reply<> SettlePayment(std::string account, OwedReward payment) {
-    // Meanwhile the user may repeat the payment, or pay for something that replaces what it was for.
-    const Answer<Nothing> later{{}, "Unavailable", "the user is paying"};
+    const Answer<Nothing> later{{}, "Unavailable", "this payment cannot be settled now"};
     const auto mustWait = [&] {
-        return PlayfabManager::PlayfabId != account || !PaymentsUnderWay().empty() || !Owed::Has(payment.Once);
+        return PlayfabManager::PlayfabId != account || PaymentUnderWay::IsThereOne() || !Owed::Has(payment.Once);
     };
-    if (!payment.Bought.empty()) {
-        const auto data = PlatformServices::Current<IUserDataService>();
-        if (!data || !data->HasFetched()) co_return Answer<Nothing>{{}, "Unavailable", "the player's data are not loaded yet"};
-        co_await data->ResendFailedSaves(payment.Bought); // if the user has chosen something else since, that counts
-        std::vector<std::string> keys;
-        Texts before;
-        for (const auto& [key, text] : payment.Bought) {
-            keys.push_back(key);
-            before[key] = data->GetUserData(key);
+    const auto data = PlatformServices::Current<IUserDataService>();
+    if (!payment.Bought.empty() && (!data || !data->HasFetched())) co_return later;
+    std::vector<std::string> keys;
+    Texts before;
+    for (const auto& [key, text] : payment.Bought) {
+        keys.push_back(key);
+        before[key] = data->GetUserData(key);
+    }
+    for (const bool isSecondLook : {false, true}) {
+        if (isSecondLook) {
+            // If the account has not taken the money yet, it does so now. As it accepts the key only once, a request that was
+            // still on its way changes nothing any more. But it may have arrived since the first look.
+            const auto taken =
+                co_await Service<Backend>().ChangeCurrency(payment.Currency, -payment.Amount, {payment.PaymentKey, {}});
+            if (!taken) co_return taken;
         }
+        if (payment.Bought.empty()) continue;
+        co_await data->ResendFailedSaves(payment.Bought); // if the user has chosen something else since, that counts
         const auto answer = co_await Service<Backend>().UserData(keys);
         if (!answer) co_return Answer<Nothing>{{}, answer.Error, answer.Message};
         if (mustWait()) co_return later;
         const auto isUnchanged = [&](const auto& own) { return data->GetUserData(own.first) == own.second; };
         if (answer.Value == payment.Bought && std::ranges::all_of(before, isUnchanged)) {
-            data->ResendDataSavedWithPayment(payment.Bought);
+            data->SetUserData(payment.Bought);
             co_return Answer<Nothing>{{}, "AlreadyOwned", "he has what he has paid for"};
         }
     }
-    // If the account has not taken the money yet, it does so now, because it accepts the key only once.
-    const auto taken = co_await Service<Backend>().ChangeCurrency(payment.Currency, -payment.Amount, {payment.Fee, {}});
-    if (!taken) co_return taken;
     if (mustWait()) co_return later;
-    payment.Fee.clear(); // from now on it is a reward like any other
+    payment.PaymentKey.clear(); // from now on it is a reward like any other
+    payment.Bought.clear();
     RemoveReward(account, payment.Once);
     Owed::Add(payment, account);
     co_return co_await Service<Backend>().ChangeCurrency(payment.Currency, payment.Amount, {payment.Once, {}});
@@ -81,7 +96,7 @@ Reply<> RequestReward(const std::string& account, const std::string& once) {
     const auto rewards = LoadOwedRewards(account);
     const auto reward = std::ranges::find(rewards, once, &OwedReward::Once);
     if (reward == rewards.end()) return ServiceRequestQueue::ReplyWithError<Nothing>("AlreadyOwned", "it is settled");
-    if (!reward->Fee.empty()) return SettlePayment(account, *reward);
+    if (!reward->PaymentKey.empty()) return SettlePayment(account, *reward);
     Backend& backend = Service<Backend>();
     if (reward->IsBought) return backend.DeliverPurchase(reward->Item, once);
     return reward->Item.empty() ? backend.ChangeCurrency(reward->Currency, reward->Amount, {once, {}})
@@ -128,7 +143,8 @@ Task<bool> RequestRewardOnce(const OwedReward& reward) {
 }
 std::string KeyOfReturnedPayment(const std::string& payment) { return "Returned " + payment; }
 void EnsureIdempotencyKey(OwedReward& reward) {
-    if (reward.Once.empty()) reward.Once = reward.Fee.empty() ? Md5(RandomBytes(16)) : KeyOfReturnedPayment(reward.Fee);
+    if (reward.Once.empty())
+        reward.Once = reward.PaymentKey.empty() ? Md5(RandomBytes(16)) : KeyOfReturnedPayment(reward.PaymentKey);
 }
 // Older versions of the game saved the idempotency key of a fee until its purchase was complete, and repeated it with the next
 // payment. The name of the preference is "Fee_", then perhaps an item, "GC_150_" and the account.
@@ -138,7 +154,7 @@ void OweFeesOfOlderGame(const std::string& account) {
         if (name.substr(end + 1) != account || amount < 6) continue;
         Owed::Add({.Currency = name.substr(amount - 2, 2),
                    .Amount = std::atoi(name.c_str() + amount + 1),
-                   .Fee = Preferences::Get(name, "")},
+                   .PaymentKey = Preferences::Get(name, "")},
                   account);
         Preferences::Delete(name);
     }
@@ -168,8 +184,8 @@ Task<Owed::OwedRewardsPayoutResult> Owed::Pay(std::string teller) {
     OwedRewardsPayoutResult paid;
     for (const OwedReward& reward : LoadOwedRewards(LastAccountId())) {
         if (reward.Teller != teller) continue;
-        if (!reward.Fee.empty() && !PaymentsUnderWay().empty())
-            paid.AreAllPaid = false; // this payment may be under way, or the other one replaces what it was for
+        if (!reward.PaymentKey.empty() && PaymentUnderWay::IsThereOne())
+            paid.AreAllPaid = false;
         else
             sent.emplace_back(reward.Amount, RequestRewardOnce(reward));
     }
@@ -181,32 +197,51 @@ Task<Owed::OwedRewardsPayoutResult> Owed::Pay(std::string teller) {
     co_return paid;
 }
 
-PaymentKeyAndUserData Owed::BeginPayment(const std::string& currency, int amount, const Texts& bought) {
+Reply<> Owed::ReplyThatDiskIsFull() {
+    return ServiceRequestQueue::ReplyWithError<Nothing>("NoRoom", "There is no room left on this device");
+}
+Task<> Owed::MakePayment(std::string currency, int amount, Texts bought,
+                         std::function<Reply<>(const PaymentKeyAndUserData&)> send,
+                         std::function<void(const Answer<Nothing>&)> callback) {
     const std::string account = LastAccountId();
     // If the user tries again, the payment without an answer is repeated, so that he need not have the money twice. He may have
     // chosen something slightly different, such as another ground, so only the names of the data are compared.
     const auto isSame = [&](const OwedReward& payment) {
-        return !payment.Fee.empty() && payment.Currency == currency && payment.Amount == amount &&
+        return !payment.PaymentKey.empty() && payment.Currency == currency && payment.Amount == amount &&
                std::ranges::equal(payment.Bought, bought, {}, &Texts::value_type::first, &Texts::value_type::first) &&
-               !PaymentsUnderWay().contains(payment.Fee);
+               !std::ranges::count(PaymentUnderWay::All(), payment.PaymentKey, &PaymentUnderWay::Key);
     };
     const auto rewards = LoadOwedRewards(account);
     const auto earlier = std::ranges::find_if(rewards, isSame);
-    const PaymentKeyAndUserData payment = earlier == rewards.end() ? PaymentKeyAndUserData{Md5(RandomBytes(16)), bought}
-                                                                   : PaymentKeyAndUserData{earlier->Fee, earlier->Bought};
-    PaymentsUnderWay()[payment.IdempotencyKey] = account;
-    Add({.Currency = currency, .Amount = amount, .Fee = payment.IdempotencyKey, .Bought = payment.UserData}, account);
-    return payment;
-}
-void Owed::EndPayment(const PaymentKeyAndUserData& payment, const std::string& error, const std::function<void()>& callback) {
-    {
-        const PlayfabManager::ImmediateSaving saving;
-        callback();
+    bool mayBeTaken = earlier != rewards.end();
+    const PaymentKeyAndUserData payment = mayBeTaken ? PaymentKeyAndUserData{earlier->PaymentKey, earlier->Bought}
+                                                     : PaymentKeyAndUserData{Md5(RandomBytes(16)), bought};
+    std::optional<PaymentUnderWay> underWay(std::in_place, payment.IdempotencyKey);
+
+    // An earlier failed save of the same data is repeated first. After the payment, it would undo the purchase. If that takes
+    // long, the server is silent, and the payment is not sent: its answer would come when the user no longer waits for it.
+    const double start = Time::RealNow();
+    if (const auto data = PlatformServices::Current<IUserDataService>(); data && !bought.empty())
+        co_await data->ResendFailedSaves(bought);
+    Answer<Nothing> answer{{}, "Unavailable", "the service does not answer"};
+    if (Time::RealNow() < start + 10) {
+        Add({.Currency = currency, .Amount = amount, .PaymentKey = payment.IdempotencyKey, .Bought = payment.UserData}, account);
+        const bool isOnDisk = Preferences::HasLastWriteSucceeded();
+        mayBeTaken = mayBeTaken || isOnDisk;
+        answer = co_await (isOnDisk ? send(payment) : ReplyThatDiskIsFull());
     }
-    const auto ended = PaymentsUnderWay().extract(payment.IdempotencyKey);
-    if (error.empty() || error == "InsufficientFunds")
-        return RemoveReward(ended.mapped(), KeyOfReturnedPayment(payment.IdempotencyKey));
+    PlayfabManager::RecordLastError(answer.Error, answer.Message);
+
+    const bool isOpen = mayBeTaken && !answer && answer.Error != "InsufficientFunds";
+    if (isOpen) underWay.reset(); // `callback` may try again at once
+    {
+        const PlayfabManager::ImmediateSaving saving; // what is bought reaches the disk together with the end of the debt
+        // An older save that was still on its way may have overwritten in the account what the payment has written there.
+        if (const auto data = PlatformServices::Current<IUserDataService>(); data && answer && !bought.empty())
+            data->SetUserData(bought);
+        callback(answer);
+    }
+    if (!isOpen) co_return RemoveReward(account, KeyOfReturnedPayment(payment.IdempotencyKey));
     RetryUntilRewardsPaid();
-    if (!payment.UserData.empty())
-        Pay(); // at once, because the user may have what he has paid for. A fee leaves him time to try again.
+    if (!bought.empty()) Pay(); // at once, because the user may have what he has paid for. A fee leaves him time to try again.
 }

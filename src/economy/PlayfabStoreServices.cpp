@@ -39,14 +39,6 @@ bool IsFee(const StoreItem& item) {
     return ReadJson(item.JsonData, record) && record.Uses == 0 && record.Bundle.BundledItems.empty() &&
            record.Bundle.BundledVirtualCurrencies.empty();
 }
-// What is bought, or a note of its payment, is stored on the device. On a full disk it would be lost when the game is closed, so
-// nothing is paid.
-template <class Payment> Reply<> PayUnlessDiskIsFull(const Payment& pay) {
-    return Preferences::HasLastWriteSucceeded()
-               ? pay()
-               : ServiceRequestQueue::ReplyWithError<Nothing>("NoRoom", "There is no room left on this device");
-}
-
 // Repeats a request after five seconds. Otherwise one lost answer would leave the user without store, items or balance until the
 // next start.
 template <class T> Task<> RetryLater(std::weak_ptr<T> service, std::function<void(T&)> fetch) {
@@ -94,34 +86,34 @@ public:
         }
         const char* catalogue =
             version == ECatalogVersion::Rent ? PlayfabManager::RentCatalogVersion : PlayfabManager::StoreCatalogVersion;
-        const bool isFee = price > 0 && IsFee(item);
-        const std::string kind = catalogue + item.ItemId + currency + std::to_string(price);
-        const auto earlier = UnansweredPurchaseIdempotencyKeys().extract(kind);
-        const std::string once = isFee     ? Owed::BeginPayment(currency, price).IdempotencyKey
-                                 : earlier ? earlier.mapped()
-                                           : Md5(RandomBytes(16));
-        const auto buy = [&] {
-            return Service<Backend>().Buy(catalogue, item.ItemId, std::move(currency), price,
-                                          isSale ? PlayfabManager::SaleStoreId : "", once);
+        const auto buy = [=, id = item.ItemId](const PaymentKeyAndUserData& payment) {
+            return Service<Backend>().Buy(catalogue, id, currency, price, isSale ? PlayfabManager::SaleStoreId : "",
+                                          payment.IdempotencyKey);
         };
-        PayUnlessDiskIsFull(buy).Then([self = shared_from_this(), callback, isFee, kind, once,
-                                       cover = WaitingCover::Hold()](const Task<Answer<Nothing>>& task) {
-            const auto answer = task.Result();
-            PlayfabManager::RecordLastError(answer.Error, answer.Message);
+        const auto answered = [self = shared_from_this(), callback, cover = WaitingCover::Hold()](const Answer<Nothing>& answer) {
             // "AlreadyOwned" means that an earlier purchase has succeeded, though its answer was lost. The server only gives
             // this error for items that the user keeps for ever.
             const bool isBought = answer || answer.Error == "AlreadyOwned";
             if (!isBought) {
                 DebugUtils::Error("PlayfabStoreService Item purchase Failed: " + answer.Message);
-                if (!isFee) UnansweredPurchaseIdempotencyKeys()[kind] = once;
                 if (const auto owned = PlatformServices::Current<IInventoryService>()) owned->UpdateInventory();
             }
             Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
             self->OnPurchaseCallback.Dispatch(isBought);
-            const auto callBack = [&] {
-                if (callback) callback(isBought);
-            };
-            isFee ? Owed::EndPayment({once, {}}, answer.Error, callBack) : callBack();
+            if (callback) callback(isBought);
+        };
+        if (price > 0 && IsFee(item)) return void(Owed::MakePayment(currency, price, {}, buy, answered));
+
+        const std::string kind = catalogue + item.ItemId + currency + std::to_string(price);
+        const auto earlier = UnansweredPurchaseIdempotencyKeys().extract(kind);
+        const std::string once = earlier ? earlier.mapped() : Md5(RandomBytes(16));
+        // on a full disk, the cards of an opened pack would be lost when the game is closed
+        const auto reply = Preferences::HasLastWriteSucceeded() ? buy({once, {}}) : Owed::ReplyThatDiskIsFull();
+        reply.Then([answered, kind, once](const Task<Answer<Nothing>>& task) {
+            const auto answer = task.Result();
+            PlayfabManager::RecordLastError(answer.Error, answer.Message);
+            if (!answer && answer.Error != "AlreadyOwned") UnansweredPurchaseIdempotencyKeys()[kind] = once;
+            answered(answer);
         });
     }
 
@@ -245,7 +237,15 @@ public:
         });
     }
     void DeductCurrencyFromUser(Currency::Currency currency, ResultCallback callback, const Texts& bought) override {
-        Deduct(shared_from_this(), std::move(currency), std::move(callback), bought);
+        const auto send = [currency, account = PlayfabManager::PlayfabId](const PaymentKeyAndUserData& payment) {
+            return PlayfabManager::SendWithRetries(
+                [=] { return Service<Backend>().ChangeCurrency(currency.Type, -currency.Value, payment); }, account);
+        };
+        const auto answered = [self = shared_from_this(), callback, cover = WaitingCover::Hold()](const Answer<Nothing>& answer) {
+            answer ? self->Refresh() : DebugUtils::Error("PlayfabCurrencyService : Currency Substract failed, " + answer.Message);
+            if (callback) callback(static_cast<bool>(answer));
+        };
+        Owed::MakePayment(currency.Type, currency.Value, bought, send, answered);
     }
 
 private:
@@ -254,30 +254,6 @@ private:
     Signal<> OnCurrencyUpdatedCallback;
     bool IsInitialised = false;
 
-    static Task<> Deduct(std::shared_ptr<PlayFabCurrencyService> self, Currency::Currency price, ResultCallback callback,
-                         Texts bought) {
-        const auto cover = WaitingCover::Hold();
-        const std::string account = PlayfabManager::PlayfabId;
-        const PaymentKeyAndUserData payment = Owed::BeginPayment(price.Type, price.Value, bought);
-        // An earlier failed save of the same data is repeated first. After the payment, it would undo the purchase. If that takes
-        // long, the server is silent, and the payment is not sent: its answer would come when the user no longer waits for it.
-        const double start = Time::RealNow();
-        if (const auto older = PlatformServices::Current<IUserDataService>(); older && !bought.empty())
-            co_await older->ResendFailedSaves(bought);
-        const auto request = [price, payment, isSilent = Time::RealNow() > start + 10] {
-            if (isSilent) return ServiceRequestQueue::ReplyWithError<Nothing>("Unavailable", "the service does not answer");
-            return PayUnlessDiskIsFull([&] { return Service<Backend>().ChangeCurrency(price.Type, -price.Value, payment); });
-        };
-        const auto answer = co_await PlayfabManager::SendWithRetries(request, account);
-        if (answer) {
-            if (const auto data = PlatformServices::Current<IUserDataService>()) data->ResendDataSavedWithPayment(bought);
-            self->Refresh();
-        } else
-            DebugUtils::Error("PlayfabCurrencyService : Currency Substract failed, " + answer.Message);
-        Owed::EndPayment(payment, answer.Error, [&] {
-            if (callback) callback(static_cast<bool>(answer));
-        });
-    }
     void Refresh() {
         Service<Backend>().Inventory().Then([self = shared_from_this()](const Task<Answer<Belongings>>& task) {
             const auto answer = task.Result();

@@ -34,6 +34,6 @@ void UpgradeOrRestPurchase::ReturnCoinsOfSavedPurchase() {
     SavedSquadPurchase saved;
     if (!Preferences::Has(key)) return;
     if (ReadJson(Preferences::Get(key, ""), saved) && !saved.Once.empty())
-        Owed::Add({.Currency = ZRTCurrency::GC, .Amount = saved.Coins, .Fee = saved.Once});
+        Owed::Add({.Currency = ZRTCurrency::GC, .Amount = saved.Coins, .PaymentKey = saved.Once});
     Preferences::Delete(key);
 }

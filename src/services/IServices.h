@@ -64,9 +64,6 @@ class IUserDataService : public IService {
 public:
     virtual void SetUserData(std::string key, std::string value, ResultCallback callback = {}) = 0;
     virtual void SetUserData(std::map<std::string, std::string> pairs, ResultCallback callback = {}) = 0;
-    // Stores data that the backend has already received with a payment, and sends it again: an older save that arrived later
-    // may have overwritten it there.
-    virtual void ResendDataSavedWithPayment(const std::map<std::string, std::string>& pairs) = 0;
     // Repeats those saves of these keys that have failed, with the present values. Completes when the backend has answered.
     virtual Task<> ResendFailedSaves(std::map<std::string, std::string> pairs) = 0;
     // returns an empty text if nothing is stored under this key

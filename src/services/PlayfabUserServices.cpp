@@ -176,10 +176,6 @@ public:
         if (!pairs.empty()) return Write(std::move(pairs), std::move(callback));
         if (callback) callback(true);
     }
-    void ResendDataSavedWithPayment(const Texts& pairs) override {
-        if (pairs.empty()) return; // the payment contained no user data
-        Write(pairs, {}); // sends the data again, because an older save that was still on its way may have overwritten it
-    }
     Task<> ResendFailedSaves(Texts pairs) override {
         return ResendAfterLatestSave(std::static_pointer_cast<PlayfabUserDataService>(shared_from_this()), std::move(pairs));
     }

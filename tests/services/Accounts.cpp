@@ -5,6 +5,7 @@
 #include "economy/StoreItem.h"
 #include "foundation/CGenericDB.h"
 #include "menus/DataCompareScreen.h"
+#include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
@@ -493,6 +494,61 @@ TEST_F(Accounts, AFeeComesBackIfAnEarlierChoiceReplacesWhatItWasFor) {
     EXPECT_EQ(Coins(), 25000);
 }
 
+// The server has left the payment lying, and carries it out while the game finds out what became of it.
+TEST_F(Accounts, APaymentThatIsCarriedOutLateBringsNoFreeMatch) {
+    RestartServices();
+    ASSERT_EQ(SignIn(), true);
+    AdvanceTime(0.5f);
+    SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
+        return request == "ChangeCurrency" ? std::optional("Unavailable") : std::nullopt;
+    };
+    std::optional<bool> isPaid;
+    const auto hears = [&](bool success) {
+        isPaid = success;
+        std::vector<OwedReward> owed;
+        EXPECT_TRUE(ReadJson(Preferences::Get("Owed_" + PlayfabManager::PlayfabId, ""), owed) && owed.size() == 1);
+        SimulatedBackendFault = [key = owed.at(0).PaymentKey, isDone = false](std::string_view request) mutable {
+            if (request == "UserData" && !std::exchange(isDone, true))
+                Service<Backend>().ChangeCurrency("GC", -100, {key, {{"match", "paid"}}});
+            return std::optional<std::string>();
+        };
+    };
+    CGameSettings::DeductUserCurrency(100, hears, {{"match", "paid"}});
+    ASSERT_TRUE(WaitUntil([&] { return isPaid.has_value(); }, 10));
+    EXPECT_EQ(isPaid, false);
+    AdvanceTime(10);
+    EXPECT_EQ(Coins(), LoadUserDataFromBackend("match") == "paid" ? 24900 : 25000);
+}
+
+TEST_F(Accounts, WhatThePageDoesWithTheAnswerDisturbsNoPayment) {
+    RestartServices();
+    ASSERT_EQ(SignIn(), true);
+    AdvanceTime(0.5f);
+    for (const auto& match : {Texts(), Texts{{"match", "paid"}}}) {
+        const int before = Coins();
+        SimulatedBackendFault = TakePaymentsSilently;
+        std::optional<bool> isPaid;
+        const auto triesAgain = [&](bool success) {
+            EXPECT_FALSE(success);
+            SimulatedBackendFault = nullptr;
+            CGameSettings::DeductUserCurrency(100, [&](bool again) { isPaid = again; }, match);
+        };
+        CGameSettings::DeductUserCurrency(100, triesAgain, match);
+        EXPECT_TRUE(WaitUntil([&] { return isPaid.has_value(); }, 10));
+        EXPECT_EQ(isPaid, true);
+        AdvanceTime(10);
+        EXPECT_EQ(Coins(), before - 100) << "the second payment is the first one, repeated";
+    }
+    const int before = Coins();
+    CGameSettings::DeductUserCurrency(100, [](bool) { throw std::runtime_error("a fault of the page"); });
+    AdvanceTime(0.5f);
+    ExpectCaughtExceptions(1);
+    SimulatedBackendFault = TakePaymentsSilently;
+    CGameSettings::DeductUserCurrency(300, [](bool) { SimulatedBackendFault = nullptr; });
+    AdvanceTime(20);
+    EXPECT_EQ(Coins(), before) << "both fees come back, as nobody has got anything for them";
+}
+
 TEST_F(Accounts, EachRequestMayFailOnce) {
     RestartServices();
     ASSERT_EQ(SignIn(), true);
@@ -579,12 +635,17 @@ TEST_F(Accounts, AFullDiskCostsNoFee) {
     ASSERT_EQ(SignIn(), true);
     ASSERT_TRUE(WaitUntil([this] { return Coins() == 25000; }, 5));
     std::filesystem::create_directory(Folder + "/preferences.json.new"); // prevents the preferences from being written
+    int payments = 0;
+    SimulatedBackendFault = [&](std::string_view request) -> std::optional<std::string> {
+        payments += request == "Buy" || request == "ChangeCurrency";
+        return std::nullopt;
+    };
     std::optional<bool> isPaid;
     Shop().TryItemPurchase("SUPEROVER_ENTRY_FEE_CUSTOM", [&] { isPaid = true; }, [&] { isPaid = false; });
     EXPECT_TRUE(WaitUntil([&] { return isPaid.has_value(); }, 5));
     EXPECT_EQ(isPaid, false);
-    AdvanceTime(1);
-    EXPECT_EQ(Coins(), 25000);
+    AdvanceTime(10);
+    EXPECT_EQ(payments, 0) << "taken and given back would be lost if the game were closed in between";
 }
 
 TEST_F(Accounts, AFeeIsNotAskedOfWhoHasSignedInMeanwhile) {
