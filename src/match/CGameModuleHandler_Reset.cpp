@@ -180,7 +180,8 @@ void DeleteSetUpAndConsumeRental() {
         WaitForBackgroundWrites();
         SavedToss::Delete(CGameSettings::GetMatchFileName());
     }
-    if (const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager) series->ForgetPaidEntryFee();
+    if (const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager)
+        series->ForgetPaidEntryFee(series->m_CurrentMatchId);
     if (std::exchange(IsOwnSetUpDeleted, true)) return;
     if (mode == Mode::QPLTournament)
         close(CGameSettings::m_CurrentTournamentMode);

@@ -106,7 +106,8 @@ void CResumeMatch::CancelResumeMatch() {
     GameModuleHandler()->DeleteMatchData(S::GetMatchFileName());
     SavedToss::Delete(S::GetMatchFileName());
     S::ResetMatchXpToZero();
-    if (mode == Mode::FlashbackSuperOver) FlashbackSuperOverManager::ClearPaid(FlashbackSuperOverManager::LastStartedMatchId());
+    if (mode == Mode::FlashbackSuperOver)
+        game->m_FlashbackSuperOverManager->ForgetPaidEntryFee(FlashbackSuperOverManager::LastStartedMatchId());
     if (!CurrentMode().MatchSetUpKey.empty()) S::ResetCheckPointData(mode);
     if (mode == Mode::CustomSuperOver)
         if (const auto series = game->m_CustomSuperOverManager.As<CustomSuperOverManager>()) series->RequireFeeAgain();

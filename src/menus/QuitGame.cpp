@@ -49,7 +49,7 @@ bool CanResumeMatchLater() {
     const std::string setUp = isOfCup ? S::GetCheckPointKey(S::m_CurrentTournamentMode) : CurrentMode().MatchSetUpKey;
     return SerializedSave::FileExist(S::GetMatchFileName()) || (!setUp.empty() && !S::GetData(setUp).empty()) ||
            (mode == CGameFSM_EGameMode::FlashbackSuperOver &&
-            FlashbackSuperOverManager::IsPaid(FlashbackSuperOverManager::LastStartedMatchId()));
+            CGameFSM::S_FSM->m_FlashbackSuperOverManager->IsEntryFeePaid(FlashbackSuperOverManager::LastStartedMatchId()));
 }
 } // namespace
 

@@ -79,7 +79,7 @@ std::vector<Match> FindPaidUnstartedMatches() {
             series->InitializeMatchData(
                 PlatformServices::TitleDataText(names->GetSkillMatchDataJsonName(Mode::FlashbackSuperOver)));
         for (const auto& match : series->m_ListOfSkillMatches) {
-            if (!FlashbackSuperOverManager::IsPaid(match->MatchId)) continue;
+            if (!series->IsEntryFeePaid(match->MatchId)) continue;
             const auto setUp = std::make_shared<CCheckPointData>();
             setUp->m_GameMode = Mode::FlashbackSuperOver;
             setUp->m_UserTeamID = match->UserTeamId;

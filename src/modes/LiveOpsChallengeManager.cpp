@@ -16,6 +16,7 @@
 #include "foundation/CatalogItemType.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/GameModes.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/SeriesOutcomes.h"
 #include "match/BookedBall.h"
@@ -149,7 +150,7 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
         SerializedSave::Save(file, saved);
         UnfinishedMatches::AddCurrentMatchToUnfinishedList();
     }
-    ForgetPaidEntryFee();
+    ForgetPaidEntryFee(m_CurrentMatchId);
     Game()->TransitionTo(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE);
     m_CustomGoalIndex = 0;
 }
@@ -406,6 +407,11 @@ std::string LiveOpsChallengeManager::PaidEntryFeeKey() const {
     return "PaidTry_" + NameOf(m_GameMode) + PlayfabManager::PlayfabId;
 }
 std::vector<std::string> LiveOpsChallengeManager::MatchesWithPaidEntryFee() const {
+    if (const char* older = "FlashbackSuperOverPaid"; // older games kept them there for all accounts of the device
+        m_GameMode == CGameFSM_EGameMode::FlashbackSuperOver && Preferences::Has(older)) {
+        Preferences::Set(PaidEntryFeeKey(), Preferences::Get(PaidEntryFeeKey(), "") + Preferences::Get(older, ""));
+        Preferences::Delete(older);
+    }
     auto matches = SkillMatchTexts::Split(Preferences::Get(PaidEntryFeeKey(), ""), ';');
     std::erase(matches, "");
     return matches;
@@ -418,13 +424,13 @@ bool LiveOpsChallengeManager::IsEntryFeePaid(const std::string& matchId) const {
 void LiveOpsChallengeManager::RememberPaidEntryFee(const std::string& matchId) const {
     if (!IsEntryFeePaid(matchId)) Preferences::Set(PaidEntryFeeKey(), Preferences::Get(PaidEntryFeeKey(), "") + ';' + matchId);
 }
-void LiveOpsChallengeManager::ForgetPaidEntryFee() const {
-    if (!IsEntryFeePaid(m_CurrentMatchId)) return;
+void LiveOpsChallengeManager::ForgetPaidEntryFee(const std::string& matchId) const {
+    if (!IsEntryFeePaid(matchId)) return;
     WaitForBackgroundWrites(); // the save must exist first, so that the user never has to pay twice
     std::string left;
     if (!HasNewMatchEveryDay())
         for (const std::string& other : MatchesWithPaidEntryFee())
-            if (other != m_CurrentMatchId) left += ';' + other;
+            if (other != matchId) left += ';' + other;
     left.empty() ? Preferences::Delete(PaidEntryFeeKey()) : Preferences::Set(PaidEntryFeeKey(), left);
 }
 void LiveOpsChallengeManager::PayEntryFee(const std::string& matchId, int amount, bool isInCash, std::function<void(bool)> done) {

@@ -96,9 +96,10 @@ public:
     bool OfferUnfinishedMatch(const std::string& matchId);
     bool HasUnfinishedMatch(const std::string& matchId);
     void PayEntryFee(const std::string& matchId, int amount, bool isInCash, std::function<void(bool)> done);
-    // True if the entry fee was paid, but the game was closed before the match began.
+    // True if the entry fee was paid, but the match has not begun, for example because the game was closed.
     bool IsEntryFeePaid(const std::string& matchId) const;
-    void ForgetPaidEntryFee() const;                            // called once the match itself is saved
+    void RememberPaidEntryFee(const std::string& matchId) const;
+    void ForgetPaidEntryFee(const std::string& matchId) const;  // called once the match itself is saved
     void PrepareMatchResume(const std::string& matchId);        // makes this series the current one, without a result
     virtual void RestoreScriptedMatch(const CMatchData& saved); // restores the bowlers, fields and goals of a saved skill match
     // Called for a resumed match, because the user may have left before its last ball was checked.
@@ -143,6 +144,5 @@ private:
     bool IsDailyRewardPaid = false; // the reward was registered when the celebration started
     std::string PaidEntryFeeKey() const;
     std::vector<std::string> MatchesWithPaidEntryFee() const;
-    void RememberPaidEntryFee(const std::string& matchId) const;
     void LeaveMatch();
 };

@@ -38,14 +38,10 @@ using enum CGameState_StateEvents;
 using enum eSkillMatchInning;
 
 namespace {
-constexpr const char *UserTeamKey = "FlashbackSuperOverUserTeamID", *OpponentTeamKey = "FlashbackSuperOverOppoTeamID",
-                     *PaidMatchIdsKey = "FlashbackSuperOverPaid";
+constexpr const char *UserTeamKey = "FlashbackSuperOverUserTeamID", *OpponentTeamKey = "FlashbackSuperOverOppoTeamID";
 Ref<CGameFSM> Game() { return CGameFSM::S_FSM; }
 // The name of the mode is part of each key, because each super over mode stores its own match.
 std::string KeyForCurrentMode(const char* name) { return NameOf(Game()->CurrentGameMode) + name; }
-std::vector<std::string> LoadPaidFlashbackMatchIds() {
-    return SkillMatchTexts::Split(Preferences::Get(PaidMatchIdsKey, ""), ';');
-}
 void ShowMainCamera(bool isOn) {
     if (const auto camera = Game()->MainCamera()) camera->SetEnabled(isOn);
 }
@@ -330,30 +326,10 @@ void FlashbackSuperOverManager::OnNextButtonClicked() {
     if (user != 0 && user != match.UserTeamId && opponent == match.UserTeamId) ResetUserTeamID(match.OpponentTeamId, opponent);
     SuperOverManager::OnNextButtonClicked();
 }
-void FlashbackSuperOverManager::OnChallengeComplete() {
-    if (m_currentSuperOverMatchData) ClearPaid(m_currentSuperOverMatchData->MatchId);
-    SuperOverManager::OnChallengeComplete();
-}
-void FlashbackSuperOverManager::OnChallengeFail() {
-    if (m_currentSuperOverMatchData) ClearPaid(m_currentSuperOverMatchData->MatchId);
-    SuperOverManager::OnChallengeFail();
-}
 // Marks the next try as paid: the user has just paid for it, or it is free after a tie.
 void FlashbackSuperOverManager::RetrySuperOverMatch() {
-    if (m_currentSuperOverMatchData) SetPaid(m_currentSuperOverMatchData->MatchId);
+    if (m_currentSuperOverMatchData) RememberPaidEntryFee(m_currentSuperOverMatchData->MatchId);
     SuperOverManager::RetrySuperOverMatch();
-}
-bool FlashbackSuperOverManager::IsPaid(const std::string& matchID) {
-    return std::ranges::count(LoadPaidFlashbackMatchIds(), matchID) > 0;
-}
-void FlashbackSuperOverManager::SetPaid(const std::string& matchID) {
-    if (!IsPaid(matchID)) Preferences::Set(PaidMatchIdsKey, Preferences::Get(PaidMatchIdsKey, "") + ';' + matchID);
-}
-void FlashbackSuperOverManager::ClearPaid(const std::string& matchID) {
-    std::string left;
-    for (const std::string& other : LoadPaidFlashbackMatchIds())
-        if (!other.empty() && other != matchID) left += ';' + other;
-    Preferences::Set(PaidMatchIdsKey, left);
 }
 std::string FlashbackSuperOverManager::LastStartedMatchId() {
     return Preferences::Get(NameOf(Mode::FlashbackSuperOver) + "SuperOverMatch", "");

@@ -87,14 +87,7 @@ public:
     std::string GetRewardId() override { return m_RewardId = "SUPEROVER_REWARD_FLASHBACK"; }
     void OnMatchRetryDebitFee(Callback paid, Callback failed) override;
     void OnNextButtonClicked() override;
-    void OnChallengeComplete() override;
-    void OnChallengeFail() override;
     void RetrySuperOverMatch() override;
-
-    // A user who has paid for a match and leaves before its first ball does not pay again.
-    static bool IsPaid(const std::string& matchID);
-    static void SetPaid(const std::string& matchID);
-    static void ClearPaid(const std::string& matchID);
     static std::string LastStartedMatchId(); // the flashback match that was started last; it may be unfinished
 
 protected:

@@ -390,28 +390,20 @@ void FlashbackTemplate::Start() {
 void FlashbackTemplate::Assigner() {
     std::string matchId = Object().Name;
     if (const auto suffix = matchId.find("(Clone)"); suffix != matchId.npos) matchId.resize(suffix);
-    const bool isPaid = FlashbackSuperOverManager::IsPaid(matchId);
+    const bool isPaid = m_SuperOverManager->IsEntryFeePaid(matchId);
     Show(m_Price, !isPaid);
     Show(m_Paid, isPaid);
     if (m_FSOEntryFee) m_FSOEntryFee->Clicked.Add(this, [this, matchId] { OnPressed(matchId); });
 }
 void FlashbackTemplate::OnPressed(const std::string& matchId) {
     MenuSounds::PlayClick();
-    if (FlashbackSuperOverManager::IsPaid(matchId)) return m_SuperOverManager->OnSetupButtonClicked(matchId);
-    const std::string fee = m_SuperOverManager->GetEntryFeeId(matchId);
-    m_SuperOverManager->TryItemPurchase(
-        fee,
-        [series = m_SuperOverManager, fee, matchId] {
-            series->SetCatalogItemPurchased(fee, true);
-            FlashbackSuperOverManager::SetPaid(matchId);
-            UnfinishedMatches::AddCurrentMatchToUnfinishedList();
-            series->OnSetupButtonClicked(matchId);
-        },
-        [series = m_SuperOverManager, fee] {
-            series->SetCatalogItemPurchased(fee, false);
-            ShowPaymentFailed();
-        },
-        true);
+    if (m_SuperOverManager->IsEntryFeePaid(matchId)) return m_SuperOverManager->OnSetupButtonClicked(matchId);
+    const auto paid = [series = m_SuperOverManager, matchId] {
+        series->RememberPaidEntryFee(matchId);
+        UnfinishedMatches::AddCurrentMatchToUnfinishedList();
+        series->OnSetupButtonClicked(matchId);
+    };
+    m_SuperOverManager->TryItemPurchase(m_SuperOverManager->GetEntryFeeId(matchId), paid, ShowPaymentFailed, true);
 }
 void FlashBackSuperOverPage::Init() {
     VQ_UIPage::Init();

@@ -146,7 +146,17 @@ TEST_F(SuperOversTest, BeginForWhoeverPressesBackWhileHePays) {
     ServiceRequestQueue::AreResponsesDelayed = false;
     CarryOutSteps("wait \"THE MATCH WAS TIED\"");
     EXPECT_EQ(S::GetUserPremiumCurrency(), cash - 2);
-    EXPECT_TRUE(FlashbackSuperOverManager::IsPaid("M1"));
+    EXPECT_TRUE(Game->m_FlashbackSuperOverManager->IsEntryFeePaid("M1"));
+}
+
+TEST_F(SuperOversTest, ThatWerePaidInAnOlderGameStayPaid) {
+    Preferences::Set("FlashbackSuperOverPaid", ";M1;M2");
+    const int cash = S::GetUserPremiumCurrency();
+    Begin("M1");
+    PlayUntil([this] { return Score->GetTotalBalls() > 0 && AreControlsShown(); });
+    EXPECT_EQ(S::GetUserPremiumCurrency(), cash);
+    EXPECT_FALSE(Series->IsEntryFeePaid("M1"));
+    EXPECT_TRUE(Series->IsEntryFeePaid("M2"));
 }
 
 TEST_F(SuperOversTest, ArePlayedWithTheSideThatWasChosenLast) {
