@@ -109,8 +109,6 @@ void CResumeMatch::CancelResumeMatch() {
     if (mode == Mode::FlashbackSuperOver)
         game->m_FlashbackSuperOverManager->ForgetPaidEntryFee(FlashbackSuperOverManager::LastStartedMatchId());
     if (!CurrentMode().MatchSetUpKey.empty()) S::ResetCheckPointData(mode);
-    if (mode == Mode::CustomSuperOver)
-        if (const auto series = game->m_CustomSuperOverManager.As<CustomSuperOverManager>()) series->RequireFeeAgain();
     const auto begin = CurrentMode().StartNewMatch;
     begin ? ((*game).*begin)() : game->ChangeStateToMainMenu();
 }

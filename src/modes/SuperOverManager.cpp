@@ -7,6 +7,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CQBModelPlayer.h"
+#include "data/SerializedSave.h"
 #include "economy/Catalog.h"
 #include "economy/Owed.h"
 #include "flow/CGameFSM.h"
@@ -282,12 +283,6 @@ std::optional<CatalogItem> SuperOverManager::GetCatalogItemByItemID(std::string_
     SetItemType(item);
     return item;
 }
-void SuperOverManager::SetCatalogItemPurchased(std::string_view id, bool isPurchased) const {
-    const auto store = Catalog::Current();
-    if (!store) return;
-    const auto item = std::ranges::find(store->m_CatalogItems, id, &CatalogItem::ItemId);
-    if (item != store->m_CatalogItems.end()) item->IsPurchased = isPurchased;
-}
 void SuperOverManager::TryItemPurchase(const std::string& itemID, Callback paid, Callback failed, bool purchaseUsingPremium) {
     const auto item = GetCatalogItemByItemID(itemID);
     if (item && purchaseUsingPremium && item->CashPrice > static_cast<float>(S::GetUserPremiumCurrency()))
@@ -400,14 +395,9 @@ void CustomSuperOverManager::Resume(const CCheckPointData& point) {
     game->MatchScoreManager->MatchResult = EMatchStatus::OnGoing;
     game->TransitionTo(TOSS_STATE);
 }
-void CustomSuperOverManager::RequireFeeAgain() { SetCatalogItemPurchased(GetEntryFeeId(""), false); }
-void CustomSuperOverManager::OnChallengeComplete() {
-    SuperOverManager::OnChallengeComplete();
-    RequireFeeAgain();
-}
-void CustomSuperOverManager::OnChallengeFail() {
-    SuperOverManager::OnChallengeFail();
-    RequireFeeAgain();
+bool CustomSuperOverManager::IsPaid() {
+    return !S::GetData(S::CUSTOM_SUPEROVER_CHECKPOINT_DATA).empty() ||
+           SerializedSave::FileExist(S::GetMatchFileNameFromGameMode(Mode::CustomSuperOver));
 }
 
 DESCRIBE(SuperOverManager)

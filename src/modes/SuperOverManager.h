@@ -49,8 +49,6 @@ public:
     // `ItemType` of the result is the currency of the price
     std::optional<CatalogItem> GetCatalogItemByItemID(std::string_view id) const;
     static void SetItemType(CatalogItem& item);
-    // Sets `IsPurchased` of the catalogue item. The value is lost when the game is closed.
-    void SetCatalogItemPurchased(std::string_view id, bool isPurchased) const;
     void OnBallResetDone();
     void CheckLastBallOfSavedMatch() override;
 
@@ -101,14 +99,12 @@ public:
     std::string GetRewardId() override { return m_RewardId = "SUPEROVER_REWARD_CUSTOM"; }
     void OnMatchRetryDebitFee(Callback paid, Callback failed) override;
     void OnNextButtonClicked() override;
-    void OnChallengeComplete() override;
-    void OnChallengeFail() override;
     void RetrySuperOverMatch() override { RetryCustomSuperOver(); }
     void RetryCustomSuperOver();
     // Prepares the super over until its first innings can begin. The toss took place before the simulated match.
     void StartMatchWithoutToss();
     void Resume(const CCheckPointData& point); // continues the set-up of a match after the last page that the user completed
-    void RequireFeeAgain();                    // the next match costs the entry fee again
+    static bool IsPaid(); // as long as the set-up or the match is saved; the next match costs the entry fee again
 
 protected:
     CGameState_StateEvents SelectionPageState() const override;

@@ -11,7 +11,6 @@
 #include "data/GameModeAssetName.h"
 #include "data/QWPlayerData.h"
 #include "data/QWTeamData.h"
-#include "data/SerializedSave.h"
 #include "economy/Catalog.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -99,14 +98,7 @@ void SuperOverSelectionPage::InitCustomSuperOverUI() {
     WriteText(m_CSOEntryFeeTxt, item ? Describing::NumberToText(item->CoinPrice) : "");
     RefreshCSOButtonStatus();
 }
-void SuperOverSelectionPage::RefreshCSOButtonStatus() {
-    const std::string fee = customSuperOverManager->GetEntryFeeId("");
-    if (!S::GetData(S::CUSTOM_SUPEROVER_CHECKPOINT_DATA).empty() ||
-        SerializedSave::FileExist(S::GetMatchFileNameFromGameMode(Mode::CustomSuperOver)))
-        customSuperOverManager->SetCatalogItemPurchased(fee, true);
-    const auto item = customSuperOverManager->GetCatalogItemByItemID(fee);
-    Show(m_CSOEntryFee, item && !item->IsPurchased);
-}
+void SuperOverSelectionPage::RefreshCSOButtonStatus() { Show(m_CSOEntryFee, !CustomSuperOverManager::IsPaid()); }
 void SuperOverSelectionPage::InitFlashBackSuperOverUI() {
     if (!flashBackSuperOverManager)
         flashBackSuperOverManager = Game()->m_FlashbackSuperOverManager.As<FlashbackSuperOverManager>();
@@ -146,10 +138,8 @@ void SuperOverSelectionPage::OnCustomSuperOverButtonClicked() {
     MenuSounds::PlayClick();
     m_SuperOverManager = customSuperOverManager;
     if (!m_SuperOverManager) return;
-    const std::string fee = m_SuperOverManager->GetEntryFeeId("");
-    const auto item = m_SuperOverManager->GetCatalogItemByItemID(fee);
-    if (item && item->IsPurchased) return PlayCustomSuperOver();
-    if (item && item->CoinPrice > static_cast<float>(S::GetUserCurrency()))
+    const auto item = m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetEntryFeeId(""));
+    if (!CustomSuperOverManager::IsPaid() && item && item->CoinPrice > static_cast<float>(S::GetUserCurrency()))
         return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
     PlayCustomSuperOver(); // the fee is paid later, when the user has chosen a team
 }
@@ -540,16 +530,12 @@ void CustomSuperOverPage::Init() {
     point->m_CurrentStadiumID = S::CurrentStadiumID;
     S::CheckPointData = point;
     const auto fee = FeeItem();
-    Show(m_Fee, fee && !fee->IsPurchased);
+    Show(m_Fee, fee && !CustomSuperOverManager::IsPaid());
     WriteText(m_FeeText, fee ? Describing::NumberToText(fee->CoinPrice) : "");
     WriteText(m_Prize, "Win them for " + PrizeText(Mode::CustomSuperOver) + ".");
 }
 std::optional<CatalogItem> CustomSuperOverPage::FeeItem() const {
-    if (!m_SuperOverManager) return {};
-    auto fee = m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetEntryFeeId(""));
-    // a payment whose answer was lost may have been found in the account meanwhile
-    if (fee && S::GetPaidMatchSetup(S::GetCheckPointKey(Mode::CustomSuperOver))) fee->IsPurchased = true;
-    return fee;
+    return m_SuperOverManager ? m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetEntryFeeId("")) : std::nullopt;
 }
 void CustomSuperOverPage::FillTeamBox(const Ref<SceneObject>& object, int index) {
     const auto box = object->Get<CustomSuperOverTeam>();
@@ -602,14 +588,13 @@ void CustomSuperOverPage::OnPlayButtonClicked() {
     MenuSounds::PlayClick();
     SetUserTeamData();
     SetRandomOpponentTeam();
+    if (CustomSuperOverManager::IsPaid()) return StartMatch();
     const auto item = FeeItem();
-    if (item && item->IsPurchased) return StartMatch();
     if (!item) return ShowPaymentFailed();
     const int price = static_cast<int>(item->CoinPrice);
     if (price > S::GetUserCurrency()) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
-    const auto answer = [self = Ref(this), series = m_SuperOverManager, fee = item->ItemId](bool isPaid) {
+    const auto answer = [self = Ref(this)](bool isPaid) {
         if (!isPaid) return ShowPaymentFailed();
-        series->SetCatalogItemPurchased(fee, true);
         if (self) self->StartMatch();
     };
     S::DeductUserCurrency(price, answer, {{S::GetCheckPointKey(Mode::CustomSuperOver), WriteJson(MakeSetUpCheckPoint())}});

@@ -232,8 +232,6 @@ TEST_F(SuperOversTest, OfOnesOwnAreChargedOnceIfTheUserMustPayAgain) {
         coins -= 150;
         EXPECT_EQ(S::GetUserCurrency(), coins) << wait;
         S::ResetCheckPointData(CGameFSM_EGameMode::CustomSuperOver);
-        Series = Game->m_CustomSuperOverManager;
-        static_cast<CustomSuperOverManager&>(*Series).RequireFeeAgain();
         Game->ChangeStateToMainMenu();
         AdvanceTime(1);
     }
