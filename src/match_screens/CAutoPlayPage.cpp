@@ -59,12 +59,16 @@ std::string PaidSimulationText(const std::string& payment, EAutoPlayType type) {
     return payment + ' ' + NameOf(type) + ' ' + std::to_string(number);
 }
 void ApplyPaymentFromAccount() {
-    const std::string payment = Preferences::Get(SimulationPaymentKey(), ""), paid = S::GetData(SimulationPaymentKey());
+    const std::string key = SimulationPaymentKey(), payment = Preferences::Get(key, "");
     if (payment.empty()) return;
+    const auto isPaid = [&](EAutoPlayType type) {
+        const std::string text = PaidSimulationText(payment, type);
+        return S::GetData(key) == text || S::GetData("PaidSimulation") == text; // where older games kept the last payment
+    };
     auto& score = *CGameFSM::S_FSM->MatchScoreManager;
-    if (paid == PaidSimulationText(payment, EAutoPlayType::Overs_5)) FiveOversSimulationPaymentId = payment;
-    if (paid == PaidSimulationText(payment, EAutoPlayType::Inning)) score.m_InningsNumberPaidToSimulate = CurrentInningsNumber();
-    if (paid == PaidSimulationText(payment, EAutoPlayType::Day)) score.m_DayPaidToSimulate = S::testMatchDay;
+    if (isPaid(EAutoPlayType::Overs_5)) FiveOversSimulationPaymentId = payment;
+    if (isPaid(EAutoPlayType::Inning)) score.m_InningsNumberPaidToSimulate = CurrentInningsNumber();
+    if (isPaid(EAutoPlayType::Day)) score.m_DayPaidToSimulate = S::testMatchDay;
 }
 } // namespace
 

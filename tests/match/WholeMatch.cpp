@@ -1364,6 +1364,17 @@ TEST_F(WholeMatch, FiveOversThatWerePaidInAnOlderGameStayPaid) {
     EXPECT_FALSE(Preferences::Has("PaidSimulation")) << "the next five overs would be free, too";
 }
 
+// In the account, the version before kept only the last payment of all matches.
+TEST_F(WholeMatch, ASimulationThatAnOlderGameFindsPaidInTheAccountStaysPaid) {
+    SetUpQuickMatch();
+    S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil(IsBallDue);
+    Preferences::Set("PaidSimulation" + S::GetMatchFileName(), "older");
+    S::SetData("PaidSimulation", "older Inning 1");
+    CarryOutSteps("pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\nexpect \"PAID\"");
+}
+
 TEST_F(WholeMatch, TheComputerLeavesNoBallOut) {
     SetUpQuickMatch();
     S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
