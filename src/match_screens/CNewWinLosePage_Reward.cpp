@@ -114,7 +114,8 @@ void CNewWinLosePage::SetContinueButtonsEnabled(bool isUsable) {
 }
 
 const CatalogItem* CNewWinLosePage::ChooseReward(Status result) {
-    const auto* data = FindReward(CurrentMode(), result, result == Status::LOSE ? OversForDefeatReward() : MatchOversForReward());
+    const bool isDefeat = result != Status::WIN && result != Status::DRAW;
+    const auto* data = FindReward(CurrentMode(), result, isDefeat ? OversForDefeatReward() : MatchOversForReward());
     m_ItemData = data ? std::optional(*data) : std::nullopt;
     const auto* item = RewardItem();
     return item && (result == Status::WIN || IsInCash(*item) || item->BundledAmount("GC") > 1) ? item : nullptr;

@@ -38,7 +38,6 @@
 #include "services/PlayfabManager.h"
 #include "store/CNewStorePanel.h"
 #include "store/StorePurchase.h"
-#include "tournaments/CupPlan.h"
 #include "tournaments/Tournaments.h"
 
 using MatchPages::Show, MatchPages::WriteText;
