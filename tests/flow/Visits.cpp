@@ -1,4 +1,5 @@
-// Who looks into the store or the settings while he sets up a match finds everything as he has chosen it when he comes back.
+// Who looks into the store or the settings while he sets up a match or his team finds everything as he has chosen it when he comes
+// back.
 #include "GameTest.h"
 #include "platform/application/ScriptedInput.h"
 #include "platform/interface/Interface.h"
@@ -51,6 +52,10 @@ TEST_F(Visits, KeepWhatIsChosenForAMatch) {
         tap "CAREER AND MORE"; pause 0.7; tap "ACADEMY"; wait "FAR COASTS"; pause 1; tap "NEXT DOOR"; wait c0 => tap c0; wait "TASK 1/3"
         tap "CAREER AND MORE"; pause 0.7; tap "MULTIPLAYER"; wait "LEAGUE MATCH" => tap "ONE AGAINST ONE"
         tap "SUPER OVER"; wait "FLASHBACK"; pause 0.5; tap "YOUR OWN TIE"; wait "CHOOSE YOUR SIDE"; pause 1 => tap After
+    )");
+}
+TEST_F(Visits, KeepWhatIsChosenForTheTeam) {
+    CheckChoices(R"(
         tap Team; wait "PLAYING 11"; tap "ALL PLAYERS"; wait "SUBSTITUTES"; tap "Nambisan"; tap Buttons/Upgrade; wait "PLAYER PROFILE" => tap Batting/Plus; tap Batting/Plus; tap Fielding/Plus
         tap Team; wait "PLAYING 11"; tap "ALL PLAYERS"; wait "SUBSTITUTES" => tap "SUBSTITUTES"
         tap Header/Voice; wait "COMMENTARY" => tap EZRO_ENGLISH
