@@ -105,10 +105,13 @@ Reply<> RequestReward(const std::string& account, const std::string& once) {
 // Repeats the payment every five seconds until it succeeds, for example because the server is available or the disk has room
 // again.
 Task<> RetryUntilRewardsPaid() {
-    static bool isTrying = false;
+    static bool isTrying = false, isAskedAgain = false;
+    isAskedAgain = true;
     if (std::exchange(isTrying, true)) co_return;
-    do co_await RealSeconds(5);
-    while (!(co_await Owed::Pay()).AreAllPaid);
+    do {
+        co_await RealSeconds(5);
+        isAskedAgain = false; // what is owed from now on may be missing in this round
+    } while (!(co_await Owed::Pay()).AreAllPaid || isAskedAgain);
     isTrying = false;
 }
 Task<bool> Send(std::string account, OwedReward reward) {

@@ -520,6 +520,25 @@ TEST_F(Accounts, APaymentThatIsCarriedOutLateBringsNoFreeMatch) {
     EXPECT_EQ(Coins(), LoadUserDataFromBackend("match") == "paid" ? 24900 : 25000);
 }
 
+// While the game finds out what became of one fee, the answer to another one is lost.
+TEST_F(Accounts, TheSecondOfTwoUnansweredFeesComesBackToo) {
+    RestartServices();
+    ASSERT_EQ(SignIn(), true);
+    AdvanceTime(0.5f);
+    SimulatedBackendFault = TakePaymentsSilently;
+    CGameSettings::DeductUserCurrency(100, [this](bool) {
+        SimulatedBackendFault = [this, isDone = false](std::string_view request) mutable -> std::optional<std::string> {
+            if (request == "Buy") return "ResponseLost";
+            if (request == "ChangeCurrency" && !std::exchange(isDone, true))
+                Shop().TryItemPurchase("SUPEROVER_ENTRY_FEE_CUSTOM", {}, {});
+            return std::nullopt;
+        };
+    });
+    AdvanceTime(25);
+    EXPECT_EQ(Coins(), 25000);
+    EXPECT_FALSE(Preferences::Has("Owed_" + PlayfabManager::PlayfabId));
+}
+
 TEST_F(Accounts, WhatThePageDoesWithTheAnswerDisturbsNoPayment) {
     RestartServices();
     ASSERT_EQ(SignIn(), true);
