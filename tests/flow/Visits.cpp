@@ -1,5 +1,4 @@
-// Who looks into the store or the settings while he sets up a match or his team finds everything as he has chosen it when he comes
-// back.
+// Who looks into the store or the settings while he sets up a match or his team finds everything as he has chosen it.
 #include "GameTest.h"
 #include "platform/application/ScriptedInput.h"
 #include "platform/interface/Interface.h"
