@@ -43,7 +43,6 @@
 #include "platform/interface/Interface.h"
 #include "platform/services/Relay.h"
 #include "platform/services/Service.h"
-#include "platform/storage/Storage.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"
 #include "presentation/MenuSounds.h"
@@ -51,7 +50,6 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 #include "services/AnalyticsParameters.h"
-#include "tournaments/OnlyBatting.h"
 
 namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
@@ -61,32 +59,30 @@ using enum CGameSettings_EGameScenes;
 
 namespace {
 void HidePage(Page page) { VQ_UIManager::Instance()->HidePage(page); }
+// After a whole match of the career, its own page shows the reward of the step or offers another try.
+bool OpenResultOfCareerStep(CGameFSM& game) {
+    const auto career = CCareerModeManager::Instance;
+    if (game.CurrentGameMode != CGameFSM_EGameMode::CareerModeCompleteMatch || !career) return false;
+    if (career->IsSuccess && !career->HasUnlockedNextStep) return false; // the step was won before
+    game.ModuleHandler()->InGameChangeStateTo(Phase::CareerModeResultState);
+    return true;
+}
 } // namespace
 
 void CGameFSM::ScoreClickSkipCallback() {
-    const bool isTest = CurrentMode().IsTestMatch, isOnlyBatting = CurrentGameMode == EGameMode::OnlyBatting;
-    if (isTest) {
+    const ModeInfo& mode = CurrentMode();
+    if (mode.IsTestMatch) {
         RemoveSkipPage();
         if (S::bMatchEnded) ModuleHandler()->DestroyAllAvatar();
         return AfterMatchOver();
     }
-    if (S::ECurrentInning == Innings::FirstInning && !isOnlyBatting && !IsMultiplayerOnlineGame() && !IsScriptedMatchDecided())
+    if (S::ECurrentInning == Innings::FirstInning && !mode.HasPresetRunTargets && !IsMultiplayerOnlineGame() &&
+        !IsScriptedMatchDecided())
         return AfterMatchOver(); // the players stay in the scene, because the second innings needs them all
-    if (CDebugSettings::IsOn(&CDebugSettings::m_bShowWorldCupCutscene)) return ShowCelebrationCutscene();
-    if (isOnlyBatting && m_onlybattingmatchwin &&
-        OnlyBatting::IsLastLevel(OnlyBattingOpponentTeamLevel, UserOnlyBatsFavTeamsId())) {
-        m_UserOnlyBatsFavTeamsId = 0;
-        Preferences::Set("UserOnlyBatsFavTeamsId", 0); // the series is won, so the user chooses a new team for the next series
-        Preferences::Set("OnlyBattingLevel", 0);
+    if (CDebugSettings::IsOn(&CDebugSettings::m_bShowWorldCupCutscene) || (mode.HasWonSeries && mode.HasWonSeries()))
         return ShowCelebrationCutscene();
-    }
-    const auto career = CCareerModeManager::Instance;
-    if (CurrentGameMode == EGameMode::CareerModeCompleteMatch && career && career->HasJustCompletedCareer())
-        return ShowCelebrationCutscene(); // the players celebrate with the cup before the page with the reward opens
     RemoveSkipPage();
-    if (CurrentGameMode == EGameMode::CareerModeCompleteMatch && career && (career->HasUnlockedNextStep || !career->IsSuccess))
-        // `CareerModeResultState` shows the reward of the career step, or offers another try
-        return ModuleHandler()->InGameChangeStateTo(Phase::CareerModeResultState);
+    if (OpenResultOfCareerStep(*this)) return;
     ModuleHandler()->DestroyAllAvatar();
     AfterMatchOver();
     m_onlybattingmatchwin = false;
@@ -137,7 +133,7 @@ void CGameFSM::AfterMatchOver() {
             return BeginInnings(Innings::FourthInning, true, StateEvents::FOURTH_INNING_ENTRY_STATE);
         if (isTest && S::ECurrentInning == Innings::SecondInning)
             return BeginInnings(Innings::ThirdInning, !S::isFollowOn, StateEvents::THIRD_INNING_ENTRY_STATE);
-        if (S::ECurrentInning == Innings::FirstInning && !CurrentMode().IsPractice && CurrentGameMode != EGameMode::OnlyBatting)
+        if (S::ECurrentInning == Innings::FirstInning && !CurrentMode().IsPractice && !CurrentMode().HasPresetRunTargets)
             return BeginInnings(Innings::SecondInning, true, StateEvents::SECOND_INNING_ENTRY_STATE);
     }
     LeaveMatch();
@@ -157,8 +153,7 @@ void CGameFSM::QuitMatchFromPause() {
 void CGameFSM::FielderCupCeremonyCompleted() {
     RemoveSkipPage();
     ModuleHandler()->FieldingChangeStateTo(CFieldingState_StateEvents::FielderAlertState);
-    if (CurrentGameMode == EGameMode::CareerModeCompleteMatch)
-        return ModuleHandler()->InGameChangeStateTo(Phase::CareerModeResultState);
+    if (OpenResultOfCareerStep(*this)) return;
     ModuleHandler()->DestroyAllAvatar();
     AfterMatchOver();
 }
@@ -187,9 +182,7 @@ void CGameFSM::QuitToGame() {
     DestroyGameRelatedAssets();
     Time::SetScale(1);
     ModuleHandler()->CleanUpAfterMatch();
-    if (CurrentMode().IsPractice || CurrentGameMode == EGameMode::SkillMatch ||
-        CurrentGameMode == EGameMode::CareerModeCompleteMatch)
-        if (CCareerModeManager::Instance) CCareerModeManager::Instance->CleanupOnQuit();
+    if (const auto career = CCareerModeManager::Instance) career->CleanupOnQuit();
     CSceneLoadingHandler::Instance()->SwitchLevel(GameSceneUI, EmptyScene);
     if (m_CurrentLiveOpsChallengeManager) m_CurrentLiveOpsChallengeManager->Cleanup();
 }

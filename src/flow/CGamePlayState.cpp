@@ -8,6 +8,7 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/CNewInGameScoreHud.h"
@@ -58,8 +59,8 @@ Routine CGamePlayState::LoadStadium() {
     if (!Scenes::IsLoaded(scene)) co_await Scenes::Load(scene, true);
 }
 void CGamePlayState::LoadingComplete() {
-    const bool hasNoFirstInnings = CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::OnlyBatting;
-    if (hasNoFirstInnings) { // the user chases a target from the first ball
+    const bool hasNoFirstInnings = CurrentMode().HasPresetRunTargets;
+    if (hasNoFirstInnings) {
         S::ECurrentInning = Innings::SecondInning;
         CGameFSM::S_FSM->MatchScoreManager->m_OpponentMatchData->m_TotalScore =
             static_cast<int16_t>(CGameFSM::S_FSM->OnlyBattingTargetScore);

@@ -9,6 +9,7 @@
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "loading/StorageManager.h"
 #include "modes/CCareerModeManager.h"
@@ -59,8 +60,7 @@ void CLoadingState::OnEnter() {
 void CLoadingState::LoadingComplete() {
     const auto game = CGameFSM::S_FSM;
     if (const auto series = game->m_CurrentLiveOpsChallengeManager) return series->OnLoadingComplete();
-    if (game->CurrentGameMode == CGameFSM::EGameMode::CareerModeCompleteMatch && CCareerModeManager::Instance)
-        CCareerModeManager::Instance->OnLoadingComplete();
+    if (CurrentMode().ShowsGoalBeforeMatch) CCareerModeManager::Instance->OnLoadingComplete();
 }
 Routine CLoadingState::LoadGameScene() {
     m_NextState = CGameFSM::S_FSM->GetStateByTransitionEvent(m_NextStateEvent);

@@ -10,13 +10,12 @@
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/CDataWDS.h"
 #include "liveops/CEventsManager.h"
 #include "loading/AssetBundleManager.h"
-#include "modes/CCareerModeManager.h"
 #include "modes/NewUserIntroduction.h"
 #include "modes/SuperOverManager.h"
 #include "platform/assets/Assets.h"
@@ -24,18 +23,13 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 #include "platform/rendering/Rendering.h"
-#include "platform/storage/Storage.h"
 #include "presentation/CQBPlayer.h"
 #include "presentation/figure/BodyParts.h"
 #include "scoring/CMatchScoreManager.h"
-#include "tournaments/CupPlan.h"
-#include "tournaments/TournamentEnums.h"
-#include "tournaments/Tournaments.h"
 
 using enum CGameState_StateEvents;
 using enum CGameSettings_EGameScenes;
 using Page = VQ_UIPage_EUIPageId;
-using EGameMode = CGameFSM_EGameMode;
 
 namespace {
 void DestroyObjectsWithTag(const std::string& tag) {
@@ -44,7 +38,6 @@ void DestroyObjectsWithTag(const std::string& tag) {
 void UnloadSceneIfLoaded(const std::string& name) {
     if (Scenes::IsLoaded(name)) Scenes::Unload(name);
 }
-void HidePage(VQ_UIPage_EUIPageId page) { VQ_UIManager::Instance()->HidePage(page); }
 } // namespace
 
 CSceneLoadingHandler::CSceneLoadingHandler()
@@ -217,12 +210,6 @@ Routine CSceneLoadingHandler::GameSecondInning() {
     Percentage(5);
     co_await LoadAndEnterNextState(6);
 }
-namespace {
-bool IsMatchPlayedAgain() {
-    const auto& game = *CGameFSM::S_FSM;
-    return game.m_isLiveopsRetry || game.m_isTournamentRetry || game.m_isSuperOverRetry;
-}
-} // namespace
 Routine CSceneLoadingHandler::MainMenuFromGame() {
     steps = 8;
     Percentage(1);
@@ -238,7 +225,9 @@ Routine CSceneLoadingHandler::MainMenuFromGame() {
     co_await LoadLevelByWaiting(MenuSceneUI);
     Percentage(8);
     // A retry, or a super over after a tie, needs the pages of the match again.
-    const bool goesOn = IsMatchPlayedAgain() || CGameSettings::m_IsSuperOverMatchOnDraw;
+    const auto& game = *CGameFSM::S_FSM;
+    const bool goesOn =
+        game.m_isLiveopsRetry || game.m_isTournamentRetry || game.m_isSuperOverRetry || CGameSettings::m_IsSuperOverMatchOnDraw;
     if (!goesOn) UnloadGameplayUIScene();
     TestGameEndReason();
 }
@@ -275,99 +264,25 @@ Routine CSceneLoadingHandler::LoadSuperOverGameplay(std::function<void()> callba
     if (callback) callback();
 }
 
-namespace {
-void ReturnToTournament(CGameFSM& game, bool isRetry) {
-    if (std::exchange(game.m_showTournamentSelectionUIAfterCompletion, false))
-        return game.TransitionTo(TOURNAMENT_MODE_SELECTION_STATE);
-    if (isRetry) {
-        HidePage(Page::Loading_PAGE);
-        return game.TransitionTo(TOSS_STATE);
-    }
-    if (const auto* cup = Tournaments::FindCup(CGameSettings::m_CurrentTeamIdMode)) game.TransitionTo(cup->State);
-}
-void DisableMainCamera() {
-    if (const auto camera = CGameFSM::S_FSM->m_mainCamera) camera->SetEnabled(false);
-}
-void UnloadStadium() {
-    DisableMainCamera();
-    CSceneLoadingHandler::Instance()->UnloadStadiumScene();
-}
-// Opens the page of the series whose match was left.
-void ReturnToSeries(CGameFSM& game, bool isQuit) {
-    const auto superOvers = game.GetCurrentSuperOverManager();
-    const bool wasLastSuperOver = superOvers && std::exchange(superOvers->m_ForceQuit, false);
-    const EGameMode mode = game.CurrentGameMode;
-    if (mode == EGameMode::ZRTVault) return game.ChangeStateToZRTVaultChallengeSelection();
-    if (isQuit || wasLastSuperOver || mode == EGameMode::LiveChallenge) return game.ChangeStateToMainMenu();
-    if (mode == EGameMode::ZRTAcademy) return game.ChangeStateToZRTAcademySelection();
-    mode == EGameMode::CustomSuperOver ? game.ChangeStateToCustomSuperOver() : game.ChangeStateToFlashBackSuperOver();
-}
-void ReturnToCareer(CGameFSM& game) {
-    if (CCareerModeManager::Instance)
-        CCareerModeManager::Instance->ContinueAfterMatch();
-    else
-        game.ChangeStateToMainMenu();
-}
-void ReturnToMenu(CGameFSM& game) {
-    // after the tutorial match, a new user continues with the choice of the first squad
-    if (game.CurrentGameMode == EGameMode::Tutorial && NewUserIntroduction::OpenUnfinishedStage()) return UnloadStadium();
-    if (!CGameSettings::m_userPlayedTutorial) return;
-    game.CheckForTouchTutorialPopUp();
-    UnloadStadium();
-}
-} // namespace
 void CSceneLoadingHandler::TestGameEndReason() {
     CGameFSM& game = *CGameFSM::S_FSM;
     // These requests belong to the match that is left. They end here, so that no other match ends in the same way.
-    const bool isQuit = std::exchange(CGameSettings::m_bGameForceQuit, false), isRetry = IsMatchPlayedAgain();
+    bool isQuit = std::exchange(CGameSettings::m_bGameForceQuit, false);
+    // after a super over the user decides on its last page whether to play on
+    if (const auto superOvers = game.GetCurrentSuperOverManager()) isQuit |= std::exchange(superOvers->m_ForceQuit, false);
+    const bool isTossNext = game.m_isTournamentRetry || CGameSettings::m_IsSuperOverMatchOnDraw;
+    const bool isNextTryLoading = game.m_isLiveopsRetry || game.m_isSuperOverRetry;
     game.m_isLiveopsRetry = game.m_isTournamentRetry = game.m_isSuperOverRetry = false;
-    if (CGameSettings::m_IsSuperOverMatchOnDraw) {
-        DisableMainCamera(); // the stadium stays loaded, because the toss takes place in it
-        HidePage(Page::Loading_PAGE);
-        return game.TransitionTo(TOSS_STATE);
-    }
-    const EGameMode mode = game.CurrentGameMode;
-    const auto leavePages = [&] {
-        if (isQuit) VQ_UIManager::Instance()->HideAllpages();
-    };
-    switch (mode) {
-    case EGameMode::Store:
-    case EGameMode::ManageTeam: return;
-    case EGameMode::OnlyBatting:
-        UnloadStadium();
-        leavePages();
-        HidePage(Page::Loading_PAGE);
-        return game.TransitionTo(Preferences::Get("UserOnlyBatsFavTeamsId", 0) ? ONLY_BATTING_TOURNAMENT_MAP_STATE
-                                                                               : MAINMENU_STATE);
-    case EGameMode::QPLTournament:
-        isRetry ? DisableMainCamera() : UnloadStadium(); // a retry begins with a toss, which needs the stadium
-        return isQuit ? game.ChangeStateToMainMenu() : ReturnToTournament(game, isRetry);
-    case EGameMode::FlashbackSuperOver:
-    case EGameMode::CustomSuperOver:
-    case EGameMode::LiveChallenge:
-    case EGameMode::ZRTAcademy:
-    case EGameMode::ZRTVault:
-        if (mode != EGameMode::ZRTAcademy || !isRetry) UnloadStadiumScene();
-        leavePages();
-        if (isRetry) return; // the next try is loaded at once, behind the loading page
-        HidePage(Page::Loading_PAGE);
-        return ReturnToSeries(game, isQuit);
-    case EGameMode::Nets:
-    case EGameMode::SkillMatch:
-    case EGameMode::CareerModeCompleteMatch:
-        UnloadStadium();
-        leavePages();
-        return ReturnToCareer(game);
-    case EGameMode::WorldCup23:
-        leavePages();
-        game.TransitionTo(WORLD_CUP_2023);
-        HidePage(Page::Loading_PAGE);
-        return UnloadStadiumScene();
-    case EGameMode::Multiplayer:
-    case EGameMode::VPLMultiplayer:
-    case EGameMode::MatchOfTheDay: leavePages(); return game.ChangeStateToMainMenu();
-    default: return ReturnToMenu(game);
-    }
+
+    if (const auto camera = game.m_mainCamera) camera->SetEnabled(false);
+    if (isNextTryLoading) return; // at the same ground, and behind the loading page
+    if (!isTossNext) UnloadStadiumScene();
+    VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
+    if (isTossNext) return game.TransitionTo(TOSS_STATE);
+    if (NewUserIntroduction::OpenUnfinishedStage() || !CGameSettings::m_userPlayedTutorial) return;
+    const ModeInfo& mode = CurrentMode();
+    if (!mode.OpenPageAfterMatch || (isQuit && mode.DoesQuitLeadToMainMenu)) return game.ChangeStateToMainMenu();
+    mode.OpenPageAfterMatch(game);
 }
 
 DESCRIBE(CSceneLoadingHandler)

@@ -3,9 +3,11 @@
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
+#include "modes/CCareerModeManager.h"
 #include "multiplayer/CMultiplayerModes.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchScoreManager.h"
+#include "tournaments/OnlyBatting.h"
 #include "tournaments/Tournaments.h"
 
 using Mode = CGameFSM_EGameMode;
@@ -15,6 +17,7 @@ namespace S = CGameSettings;
 static std::vector<ModeInfo> CreateModeInfos() {
     using Game = CGameFSM;
     using Score = CMatchScoreManager;
+    const auto ReturnToCareer = [](CGameFSM&) { CCareerModeManager::Instance->ContinueAfterMatch(); };
     return {
         {.Mode = Mode::QuickMatch,
          .SaveFile = "CurrentQuickMatchData",
@@ -26,7 +29,9 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .WinRewardItem = "QUICKMATCH_*_OVER_WIN_REWARD",
          .LossRewardItem = "QUICKMATCH_*_OVER_LOOSE_REWARD",
          .HasDifficultyLevels = true,
-         .CanSimulateOvers = true},
+         .CanSimulateOvers = true,
+         .ShowsGroundBeforeToss = true,
+         .OpenPageAfterMatch = &Game::CheckForTouchTutorialPopUp},
         {.Mode = Mode::TestMatch,
          .IsTestMatch = true,
          .SaveFile = S::m_TestMatchFileName,
@@ -38,19 +43,23 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .WinRewardItem = "TESTMATCH_*_OVER_WIN_REWARD",
          .LossRewardItem = "TESTMATCH_*_OVER_LOOSE_REWARD",
          .DrawRewardItem = "TESTMATCH_*_OVER_LOOSE_REWARD", // a draw after five days earns as much as a loss
-         .CanSimulateOvers = true},
+         .CanSimulateOvers = true,
+         .OpenPageAfterMatch = &Game::CheckForTouchTutorialPopUp},
         {.Mode = Mode::MatchOfTheDay,
          .SaveFile = S::m_MatchOfTheDayFileName,
          .ShouldDeleteSaveAfterResult = true,
          .StartNewMatch = &Game::MatchoftheDayBtnClicked,
-         .WinRewardItem = "ITEM_*_OVER_MATCHOFTHEDAY_FEE"},
+         .WinRewardItem = "ITEM_*_OVER_MATCHOFTHEDAY_FEE",
+         .ShowsGroundBeforeToss = true},
         {.Mode = Mode::FlashbackSuperOver,
          .IsSuperOver = true,
          .Wickets = 2,
          .SaveFile = S::m_FlashbackSuperOverFileName,
          .StartNewMatch = &Game::FlashBackSuperOverButtonClicked,
          .WinRewardItem = "SUPEROVER_FLASHBACK_WIN_REWARD",
-         .ShowsScoreCardAfterResult = false},
+         .ShowsScoreCardAfterResult = false,
+         .OpenPageAfterMatch = &Game::ChangeStateToFlashBackSuperOver,
+         .DoesQuitLeadToMainMenu = true},
         {.Mode = Mode::CustomSuperOver,
          .IsSuperOver = true,
          .Wickets = 2,
@@ -58,9 +67,18 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .MatchSetUpKey = S::CUSTOM_SUPEROVER_CHECKPOINT_DATA,
          .StartNewMatch = &Game::CustomSuperOverButtonClicked,
          .WinRewardItem = "SUPEROVER_CUSTOM_WIN_REWARD",
-         .ShowsScoreCardAfterResult = false},
-        {.Mode = Mode::ZRTAcademy, .SaveFile = S::m_ZRTAcademyFileName, .StartNewMatch = &Game::ChangeStateToZRTAcademySelection},
-        {.Mode = Mode::ZRTVault, .SaveFile = "VaultMatchData", .StartNewMatch = &Game::ChangeStateToZRTVaultChallengeSelection},
+         .ShowsScoreCardAfterResult = false,
+         .OpenPageAfterMatch = &Game::ChangeStateToCustomSuperOver,
+         .DoesQuitLeadToMainMenu = true},
+        {.Mode = Mode::ZRTAcademy,
+         .SaveFile = S::m_ZRTAcademyFileName,
+         .StartNewMatch = &Game::ChangeStateToZRTAcademySelection,
+         .OpenPageAfterMatch = &Game::ChangeStateToZRTAcademySelection,
+         .DoesQuitLeadToMainMenu = true},
+        {.Mode = Mode::ZRTVault,
+         .SaveFile = "VaultMatchData",
+         .StartNewMatch = &Game::ChangeStateToZRTVaultChallengeSelection,
+         .OpenPageAfterMatch = &Game::ChangeStateToZRTVaultChallengeSelection},
         {.Mode = Mode::LiveChallenge,
          .HasScriptedBalls = true,
          .SaveFile = "LiveChallengeMatchData",
@@ -70,26 +88,36 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .IsCareerStep = true,
          .SaveFile = "CareerMatchData",
          .RecordResult = &Score::SetQuikMatchResult,
-         .StartNewMatch = &Game::ChangeStateToCareerMode},
+         .StartNewMatch = &Game::ChangeStateToCareerMode,
+         .OpenPageAfterMatch = ReturnToCareer},
         {.Mode = Mode::CareerModeCompleteMatch,
          .IsCareerStep = true,
          .SaveFile = "CareerMatchData",
          .RecordResult = &Score::SetQuikMatchResult,
-         .StartNewMatch = &Game::ChangeStateToCareerMode},
+         .StartNewMatch = &Game::ChangeStateToCareerMode,
+         .ShowsGoalBeforeMatch = true,
+         .HasWonSeries = [] { return CCareerModeManager::Instance->HasJustCompletedCareer(); },
+         .OpenPageAfterMatch = ReturnToCareer},
         {.Mode = Mode::OnlyBatting,
          .HasPresetRunTargets = true,
          .SaveFile = "OnlyBattingMatchData",
          .RecordResult = &Score::SetQuikMatchResult,
-         .StartNewMatch = &Game::OnlyBattingButonPressed},
+         .StartNewMatch = &Game::OnlyBattingButonPressed,
+         .HasWonSeries = OnlyBatting::HasWonSeries,
+         .OpenPageAfterMatch = OnlyBatting::OpenPageAfterMatch},
         {.Mode = Mode::WorldCup23,
          .DoesAIBowlNoBalls = false,
          .SaveFile = "WorldCupMatchData",
          .StartNewMatch = &Game::ChangeStateToWorldCup2023,
-         .ShowsScoreCardAfterResult = false},
+         .ShowsScoreCardAfterResult = false,
+         .ShowsGroundBeforeToss = true,
+         .OpenPageAfterMatch = &Game::ChangeStateToWorldCup2023},
         {.Mode = Mode::QPLTournament,
          .RecordResult = &Score::CheckForQPLMatchResult,
          .NameReward = &Tournaments::NamePrize,
-         .CanSimulateOvers = true}, // each tournament has its other properties in a `CupPlan`
+         .CanSimulateOvers = true,
+         .OpenPageAfterMatch = Tournaments::OpenPageAfterMatch,
+         .DoesQuitLeadToMainMenu = true}, // each tournament has its other properties in a `CupPlan`
         {.Mode = Mode::Multiplayer, .IsOnline = true, .RecordResult = &Score::SetMultiplayerMatchResult},
         {.Mode = Mode::VPLMultiplayer,
          .IsOnline = true,
@@ -99,9 +127,13 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .IsPractice = true,
          .IsCareerStep = true,
          .ScoreDisplayPage = Page::Nets_Mode_HUD,
-         .CountsForWeeklyGoals = false},
-        {.Mode = Mode::Tutorial, .CountsForWeeklyGoals = false},
+         .CountsForWeeklyGoals = false,
+         .OpenPageAfterMatch = ReturnToCareer},
+        {.Mode = Mode::Tutorial, .IsTutorial = true, .CountsForWeeklyGoals = false},
         {.Mode = Mode::CareerMode, .CountsForWeeklyGoals = false},
+        // these two are pages without matches, and stay open
+        {.Mode = Mode::Store, .OpenPageAfterMatch = [](CGameFSM&) {}},
+        {.Mode = Mode::ManageTeam, .OpenPageAfterMatch = [](CGameFSM&) {}},
     };
 }
 

@@ -16,9 +16,10 @@ struct ModeInfo {
     bool IsPractice = false;          // practice in the nets: runs do not count and an innings never ends
     bool IsCareerStep = false;        // a step of the career, which `CCareerModeManager` begins and ends
     bool IsTestMatch = false;         // a test match: four innings over five days, in white clothes
+    bool IsTutorial = false;          // a new user's first match, in which he learns to play
     bool IsSuperOver = false;         // the `SuperOverManager` decides what follows each match
     int Wickets = 10;                 // number of wickets that end an innings
-    bool HasPresetRunTargets = false; // the mode sets the targets, so the AI does not play as cautiously as in long matches
+    bool HasPresetRunTargets = false; // the user only chases targets that the mode sets, against an AI that is less cautious
     bool HasScriptedBalls = false;    // the AI bowls the balls of a real match, each from its side of the wicket
     bool DoesAIBowlNoBalls = true;
     // The page with the score during play. `CreateModeInfos` sets the usual one if an entry names none.
@@ -40,6 +41,13 @@ struct ModeInfo {
     bool HasDifficultyLevels = false;
     bool CanSimulateOvers = false;         // the user can pay for overs that the computer plays in his place
     bool ShowsScoreCardAfterResult = true; // otherwise the button on the result page leads out of the match
+    // --- What surrounds a match
+    bool ShowsGroundBeforeToss = false; // the camera flies over the ground, with the flags of both teams
+    bool ShowsGoalBeforeMatch = false;  // the user reads what to achieve while his team comes onto the ground
+    // Whether the match has won a whole series. The players then celebrate with the cup.
+    bool (*HasWonSeries)() = nullptr;
+    std::function<void(CGameFSM&)> OpenPageAfterMatch; // if empty, the main menu opens
+    bool DoesQuitLeadToMainMenu = false;               // otherwise QUIT leads where the end of a match leads
 };
 const ModeInfo& ModeInfoOf(CGameFSM_EGameMode mode); // modes without an entry get default values
 const ModeInfo& CurrentMode();

@@ -4,7 +4,7 @@
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/GameModes.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
@@ -36,7 +36,7 @@ void CBattingEntryState::ShowUserTeamEntry() {
         pages->ShowPage(Page::BatsmanGameEntry);
         hub->OnBatsmanGameEntry();
     } else {
-        if (game->CurrentGameMode != CGameFSM::EGameMode::CareerModeCompleteMatch) pages->HideAllpages();
+        if (!CurrentMode().ShowsGoalBeforeMatch) pages->HideAllpages();
         hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderEntryState);
         game->AddSkipPage();
     }

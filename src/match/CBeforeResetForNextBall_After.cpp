@@ -9,7 +9,6 @@
 #include "data/CGameSettings_Running.h"
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
-#include "foundation/GameModes.h"
 #include "foundation/ModeInfo.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
@@ -29,7 +28,6 @@ namespace S = CGameSettings;
 using Wicket = CGameSettings_EWicketType;
 using Step = CGameSettings::AfterBallStep;
 using Decision = CGameSettings::UmpireDecision;
-using Mode = CGameFSM_EGameMode;
 
 // The cut-scene is another state of the match, but this routine goes on while it is shown.
 Routine CBeforeResetForNextBall::ExecuteCutSceneState() {
@@ -84,7 +82,6 @@ void CBeforeResetForNextBall::StartLegBeforeReview(bool isOut) {
 void CBeforeResetForNextBall::ShowReplay() {
     if (S::ReplayMode) return;
     const auto hub = CGameModuleHandler::Instance();
-    const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     if (CurrentMode().IsPractice) {
         const auto goOn = [hub] {
             if (!hub) return;
@@ -101,7 +98,7 @@ void CBeforeResetForNextBall::ShowReplay() {
         S::IsLastBallStateDeadBall = false;
         return;
     }
-    if (mode == Mode::Multiplayer || mode == Mode::VPLMultiplayer) return hub->ResetGamePlayBall();
+    if (CurrentMode().IsOnline) return hub->ResetGamePlayBall();
 
     const bool isLegal = ball->m_BallType == S::EBallType::NORMAL_BALL,
                isBoundary = ball->m_BoundaryRunType != QB::BOUNDARY_RUN_TYPE::NONE;

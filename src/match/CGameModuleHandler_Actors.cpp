@@ -9,7 +9,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/GameModes.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
@@ -115,7 +115,7 @@ void CGameModuleHandler::OnBatsmanGameEntry() {
         return ChangeStateForBatsmanEntry();
     }
     const auto machine = CGameFSM::S_FSM;
-    if (machine->CurrentGameMode != CGameFSM::EGameMode::CareerModeCompleteMatch) pages->HideAllpages();
+    if (!CurrentMode().ShowsGoalBeforeMatch) pages->HideAllpages();
     FieldingModuleHandler()->ChangeStateTo(CFieldingState_StateEvents::FielderEntryState);
     machine->AddSkipPage();
     pages->HidePage(Page::Loading_PAGE);

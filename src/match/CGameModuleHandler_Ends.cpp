@@ -13,7 +13,6 @@
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/GameModes.h"
 #include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/WeeklyGoalsManager.h"
@@ -38,7 +37,6 @@
 namespace S = CGameSettings;
 using Phase = CInGameState_StateEvents;
 using Page = VQ_UIPage_EUIPageId;
-using Mode = CGameFSM_EGameMode;
 using Innings = CGameSettings_EMatchInnings;
 
 namespace {
@@ -106,7 +104,7 @@ Routine CGameModuleHandler::ExecuteInningsendCutScene() {
     S::IsFirstInningsEnded = true;
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    const bool isLesson = CGameFSM::S_FSM->CurrentGameMode == Mode::Tutorial;
+    const bool isLesson = CurrentMode().IsTutorial;
     if (!isLesson) co_await PlayCinematicForCurrentEvent(this);
     InGameChangeStateTo(Phase::ScoreState);
     MatchScoreManager()->ResetThisOverData(true);

@@ -75,7 +75,7 @@ void SetMaxWickets() {
 
 void CGameModuleHandler::MoveToNextBallLogic() {
     const auto& game = *CGameFSM::S_FSM;
-    if (game.CurrentGameMode == Mode::Tutorial && !S::IsPlayerBatting) return EndBowlingLesson(*this);
+    if (CurrentMode().IsTutorial && !S::IsPlayerBatting) return EndBowlingLesson(*this);
     const auto score = MatchScoreManager();
     const auto series = game.m_CurrentLiveOpsChallengeManager;
     const bool isNets = CurrentMode().IsPractice, isSkillMatch = series && series->IsSkillMatch();

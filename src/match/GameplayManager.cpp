@@ -31,7 +31,6 @@
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/GameModes.h"
 #include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
@@ -57,7 +56,6 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
-using Mode = CGameFSM::EGameMode;
 using Page = VQ_UIPage_EUIPageId;
 using Phase = CInGameState_StateEvents;
 
@@ -151,9 +149,7 @@ void GameplayManager::ShowPauseButton(CGameFSM_EGameMode mode) {
     const auto field = controls ? controls->GetCustomFieldingPage() : Ref<CCustomFieldingPage>();
     // the field editor fills the screen, and shows the pause button again when it closes
     if (field && field->Object().IsActiveInScene()) return;
-    const bool isKnown = mode == Mode::QuickMatch || mode == Mode::Multiplayer || mode == Mode::Nets ||
-                         mode == Mode::OnlyBatting || mode == Mode::LiveScenario || mode >= Mode::QPLTournament;
-    if (isKnown) Show(Page::PAUSE_BUTTON_PAGE, true);
+    if (!ModeInfoOf(mode).IsTutorial) Show(Page::PAUSE_BUTTON_PAGE, true);
     if (CGameSettings::m_userPlayedTutorial) Show(MatchPages::ScoreDisplayPage(), true);
 }
 

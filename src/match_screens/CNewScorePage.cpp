@@ -41,12 +41,10 @@
 using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using Innings = CGameSettings_EMatchInnings;
-using Mode = CGameFSM_EGameMode;
 using Status = CMatchScoreManager::EMatchStatus;
 
 namespace {
 constexpr auto CountdownStyle = Countdown::Face::TimerUIType_Clock;
-bool IsCurrentMode(Mode mode) { return CGameFSM::S_FSM->CurrentGameMode == mode; }
 Status MatchStatus() { return CGameFSM::S_FSM->MatchScoreManager->MatchResult; }
 } // namespace
 
@@ -206,9 +204,7 @@ void CNewScorePage::MatchQuit() {
 }
 void CNewScorePage::PlaySuperOverAgain() {
     const auto game = CGameFSM::S_FSM;
-    if (const auto series =
-            IsCurrentMode(Mode::FlashbackSuperOver) ? game->m_FlashbackSuperOverManager : game->m_CustomSuperOverManager)
-        series->RetrySuperOverMatch();
+    if (const auto series = game->GetCurrentSuperOverManager()) series->RetrySuperOverMatch();
 }
 void CNewScorePage::SuperOverMatchRestart() {
     const auto fee = m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetRetryFeeId());
@@ -237,7 +233,7 @@ void CNewScorePage::OnClaimRewarded(bool status, const std::string&, CatalogItem
     MatchQuit();
 }
 bool CNewScorePage::CanPlaySuperOver() const {
-    return S::bMatchEnded && MatchStatus() == Status::DRAW && !IsCurrentMode(Mode::OnlyBatting) &&
+    return S::bMatchEnded && MatchStatus() == Status::DRAW && !CurrentMode().HasPresetRunTargets &&
            std::ranges::count(m_ModeForSuperOverOnDraw, S::m_CurrentTeamIdMode) > 0;
 }
 void CNewScorePage::ShowSuperOverDb() {

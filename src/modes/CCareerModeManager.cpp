@@ -390,12 +390,13 @@ void CCareerModeManager::LeaveMatchAfterResult(bool toTryAgain) {
 void CCareerModeManager::ContinueAfterMatch() {
     S::bMatchEnded = false;
     RemoveDrill();
-    if (std::exchange(IsRetryRequested, false))
+    if (std::exchange(IsRetryRequested, false)) {
+        VQ_UIManager::Instance()->ShowPage(Page::Loading_PAGE);
         return CSceneLoadingHandler::Instance()->RunAfterLeavingMatch([this] {
             SetupGameFromNode();
             if (Game().IsCurrentState(CGameState_StateEvents::TOSS_STATE)) VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
         });
-    VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
+    }
     if (std::exchange(IsFreePractice, false))
         return Game().TransitionTo(CGameState_StateEvents::PRACTICE_NETS_SETTINGS_PAGE_STATE);
     Game().ChangeStateToCareerMode();

@@ -2,7 +2,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
-#include "foundation/GameModes.h"
+#include "foundation/ModeInfo.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
@@ -54,8 +54,7 @@ void LessonCard::OnSkipClicked() {
 // Uses real time for its animations, because the game may be paused during a lesson.
 void LessonCard::Update() {
     const auto game = CGameFSM::S_FSM;
-    const bool isPlaying = game && !CGameSettings::m_userPlayedTutorial &&
-                           game->CurrentGameMode == CGameFSM::EGameMode::Tutorial &&
+    const bool isPlaying = game && !CGameSettings::m_userPlayedTutorial && CurrentMode().IsTutorial &&
                            game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE);
     if (m_SkipButton && m_SkipButton->IsActive() != isPlaying) m_SkipButton->SetActive(isPlaying);
     UpdateHighlight();

@@ -23,7 +23,6 @@
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/GameModes.h"
 #include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
@@ -228,8 +227,7 @@ Routine CCutSceneModuleHandler::DelayHandler(float seconds) {
 
 void CCutSceneModuleHandler::StartCutSceneExecution() {
     const auto next = static_cast<size_t>(m_currentCutSceneIndex);
-    if (CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::Tutorial || next >= arrayOfCutScenesToExecute.size())
-        return OnExit();
+    if (CurrentMode().IsTutorial || next >= arrayOfCutScenesToExecute.size()) return OnExit();
     const Shot shot = m_CurrentCutSceneState = S::currentExecutingcutscene = arrayOfCutScenesToExecute[next];
     using enum CutSceneState;
     if (shot != BallhitNorunFielderreaction && shot != FirstInningsEnded && shot != BattingTeamWins && shot != FieldingTeamWins &&

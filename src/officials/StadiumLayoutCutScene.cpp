@@ -5,8 +5,8 @@
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
 #include "flow/CGameFSM.h"
-#include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "match/GameEvents.h"
 #include "officials/CCameraFSM.h"
 #include "platform/animation/Director.h"
@@ -33,9 +33,7 @@ void StadiumLayoutCutScene::OnDisable() {
     StopRoutines();
 }
 bool StadiumLayoutCutScene::NeedToShowCutscene() {
-    using enum CGameFSM_EGameMode;
-    const auto mode = CGameFSM::S_FSM->CurrentGameMode;
-    if (mode == QuickMatch || mode == MatchOfTheDay || mode == WorldCup23) return true;
+    if (CurrentMode().ShowsGroundBeforeToss) return true;
     DisableCutsceneCamera();
     return false;
 }

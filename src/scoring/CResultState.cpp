@@ -93,8 +93,7 @@ Routine CResultState::PrepareResultScreen() {
         for (const Page page : {Page::SKIP_PAGE, Page::INGAME_SCORE_HUD_PAGE}) VQ_UIManager::Instance()->HidePage(page);
     }
     if (!m_fsm->IsCurrentState(m_stateEvent)) co_return;
-    const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
-    if (mode != Mode::WorldCup && mode != Mode::OnlyBatting) CGameFSM::S_FSM->DestroyGameRelatedAssets();
+    CGameFSM::S_FSM->DestroyGameRelatedAssets();
     CUtilities::ReleaseMemory();
     ShowResult();
 }

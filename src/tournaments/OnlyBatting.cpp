@@ -170,6 +170,18 @@ Routine PayReward() {
     const Owed::OwedRewardsPayoutResult paid = co_await Owed::Pay("OnlyBatting");
     if (paid.Amount > 0) CGenericDB::ShowMessage("TARGET PASSED", "You win " + std::to_string(paid.Amount) + " coins.");
 }
+bool HasWonSeries() {
+    auto& game = *CGameFSM::S_FSM;
+    if (!game.m_onlybattingmatchwin || !IsLastLevel(game.OnlyBattingOpponentTeamLevel, game.UserOnlyBatsFavTeamsId()))
+        return false;
+    game.m_UserOnlyBatsFavTeamsId = 0;
+    Preferences::Set("UserOnlyBatsFavTeamsId", 0);
+    Preferences::Set("OnlyBattingLevel", 0);
+    return true;
+}
+void OpenPageAfterMatch(CGameFSM& game) {
+    game.TransitionTo(Preferences::Get("UserOnlyBatsFavTeamsId", 0) ? ONLY_BATTING_TOURNAMENT_MAP_STATE : MAINMENU_STATE);
+}
 } // namespace OnlyBatting
 
 // --- The page with its two views

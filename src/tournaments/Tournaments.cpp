@@ -52,6 +52,13 @@ bool IsClubCup() {
     return cup && cup->IsOfClubs;
 }
 
+void OpenPageAfterMatch(CGameFSM& game) {
+    const auto* cup = FindCup(S::m_CurrentTeamIdMode);
+    if (std::exchange(game.m_showTournamentSelectionUIAfterCompletion, false))
+        game.TransitionTo(Screen::TOURNAMENT_MODE_SELECTION_STATE);
+    else if (cup)
+        game.TransitionTo(cup->State);
+}
 std::shared_ptr<CWorldTour>& CurrentTour(CGameFSM& game, const CupPlan& cup) {
     return cup.HasGroups ? game.m_CurrentGroupFixtureTour : game.m_CurrentQPLTour;
 }

@@ -35,6 +35,7 @@ std::shared_ptr<CWorldTour>& CurrentTour(CGameFSM& game, const CupPlan& cup);
 const Match& CurrentMatch(const CGameFSM& game, const CupPlan& cup);
 void SetCurrentMatch(CGameFSM& game, const CupPlan& cup, Match match);
 void SaveProgress(CGameFSM& game, const CupPlan& cup);
+void OpenPageAfterMatch(CGameFSM& game); // the page of the cup, or of all cups if it is over
 std::vector<std::shared_ptr<CFixtures>> Stages(CGameFSM& game, const CupPlan& cup);
 
 const std::vector<int>& Sides(Mode tournament);
