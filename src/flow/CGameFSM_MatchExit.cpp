@@ -182,7 +182,7 @@ void CGameFSM::QuitToGame() {
     DestroyGameRelatedAssets();
     Time::SetScale(1);
     ModuleHandler()->CleanUpAfterMatch();
-    if (const auto career = CCareerModeManager::Instance) career->CleanupOnQuit();
+    if (CurrentMode().IsCareerStep && CCareerModeManager::Instance) CCareerModeManager::Instance->CleanupOnQuit();
     CSceneLoadingHandler::Instance()->SwitchLevel(GameSceneUI, EmptyScene);
     if (m_CurrentLiveOpsChallengeManager) m_CurrentLiveOpsChallengeManager->Cleanup();
 }

@@ -23,6 +23,7 @@
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "tournaments/Tournaments.h"
 
 namespace S = CGameSettings;
 using Innings = CGameSettings_EMatchInnings;
@@ -31,8 +32,7 @@ using Page = VQ_UIPage_EUIPageId;
 Routine CGamePlayState::ExecuteLoading() {
     const auto game = CGameFSM::S_FSM;
     const auto hub = CGameModuleHandler::Instance();
-    const auto saved =
-        game->CurrentGameMode == CGameFSM::EGameMode::QPLTournament ? hub->m_Tournamentmatchdata : hub->m_matchdata;
+    const auto saved = Tournaments::CurrentCup() ? hub->m_Tournamentmatchdata : hub->m_matchdata;
     if (S::ResumeMatch && !saved)
         DebugUtils::Error("There is no saved match to load");
     else

@@ -34,7 +34,6 @@
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/GameModes.h"
 #include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/WeeklyGoalsManager.h"
@@ -59,6 +58,8 @@
 #include "presentation/Commentary.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "tournaments/CupPlan.h"
+#include "tournaments/Tournaments.h"
 
 using Phase = CInGameState_StateEvents;
 using EWicketType = CGameSettings::EWicketType;
@@ -174,8 +175,6 @@ void DeleteSetUpAndConsumeRental() {
         if (point && !point->m_SelectedStadiumItemID.empty()) CGameSettings::ConsumeInventoryItem(point->m_SelectedStadiumItemID);
         CGameSettings::ResetCheckPointData(mode);
     };
-    using Mode = CGameFSM::EGameMode;
-    const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     if (SavedToss::Load()) {
         WaitForBackgroundWrites();
         SavedToss::Delete(CGameSettings::GetMatchFileName());
@@ -183,10 +182,10 @@ void DeleteSetUpAndConsumeRental() {
     if (const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager)
         series->ForgetPaidEntryFee(series->m_CurrentMatchId);
     if (std::exchange(IsOwnSetUpDeleted, true)) return;
-    if (mode == Mode::QPLTournament)
-        close(CGameSettings::m_CurrentTournamentMode);
+    if (const auto* cup = Tournaments::CurrentCup())
+        close(cup->Tournament);
     else if (!CurrentMode().MatchSetUpKey.empty()) // a mode without its own key would delete the set-up of a quick match
-        close(mode);
+        close(CurrentMode().Mode);
 }
 } // namespace
 

@@ -139,7 +139,7 @@ void CGameModuleHandler::SavingLogic() {
     const auto pages = VQ_UIManager::Instance();
     if (pages && IsMatchOver(*score)) pages->HidePage(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE);
     if (!IsMatchSavedAfterEachBall()) return;
-    if (const auto* cup = mode == Mode::QPLTournament ? Tournaments::CurrentCup() : nullptr)
+    if (const auto* cup = Tournaments::CurrentCup())
         SaveOnGoingMatchData(Tournaments::CurrentMatch(game, *cup),
                              cup->HasGroups ? game.m_lstOfCurrentGroupATeamStats : game.m_lstOfTeamStats,
                              cup->HasGroups ? game.m_lstOfCurrentGroupBTeamStats : TeamStats());

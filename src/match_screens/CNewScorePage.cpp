@@ -15,7 +15,6 @@
 #include "foundation/CGenericDB.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/GameModes.h"
 #include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
@@ -37,6 +36,7 @@
 #include "scoring/MatchSides.h"
 #include "services/PlayfabManager.h"
 #include "tournaments/TournamentEnums.h"
+#include "tournaments/Tournaments.h"
 
 using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
@@ -99,7 +99,7 @@ void CNewScorePage::SetData() {
         S::isResultDeclaredForceFully || (CurrentMode().IsTestMatch ? S::bMatchEnded : innningShown != Innings::FirstInning);
     const bool canTryAgain =
         CurrentMode().IsSuperOver && isOver && (MatchStatus() == Status::LOSE || MatchStatus() == Status::DRAW);
-    const char* away = CGameFSM::S_FSM->CurrentGameMode == CGameFSM_EGameMode::QPLTournament ? "TO THE CUP" : "HOME";
+    const char* away = Tournaments::CurrentCup() ? "TO THE CUP" : "HOME";
     WriteText(m_InningsButtonText, canTryAgain ? "NEXT" : isOver ? away : "PLAY");
 }
 std::pair<CInningsCard::Side, CInningsCard::Side> CNewScorePage::TestMatchSides() const {

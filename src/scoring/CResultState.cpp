@@ -28,6 +28,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/OnlyBatting.h"
 #include "tournaments/TournamentEnums.h"
+#include "tournaments/Tournaments.h"
 
 using Mode = CGameFSM_EGameMode;
 using Page = VQ_UIPage_EUIPageId;
@@ -45,8 +46,7 @@ void CResultState::OnEnter() {
     if (const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE)) page->RecordOwedReward();
     CAutoPlayPage::ClearSimulationPayment();
     // after any other result the save stays until the user answers whether to try again
-    if (game.CurrentGameMode == Mode::QPLTournament && score->MatchResult == CMatchScoreManager::EMatchStatus::WIN)
-        score->DeleteSavedMatch();
+    if (Tournaments::CurrentCup() && score->MatchResult == CMatchScoreManager::EMatchStatus::WIN) score->DeleteSavedMatch();
     const auto card = VQ_UIManager::Instance()->GetPage<CNewScorePage>(Page::SCORE_CARD_PAGE);
     // After a tie, the match stays saved until the user has declined the super over or has played its first ball.
     if (card && card->CanPlaySuperOver())

@@ -293,8 +293,10 @@ void CTournamentModeSelection::OnPlayButtonClicked() {
     S::m_LockTournamentOnReset = data->m_LockOnReset;
     S::m_CurrentTournamentMode = data->m_TournamentMode;
     LoadCurrentUserGroupTourFileData(data->tournamentID);
-    if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QPLTournament, data->tournamentID))
+    if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QPLTournament, data->tournamentID)) {
+        S::m_CurrentTournamentMode = S::ETournamentMode::None; // otherwise the next match of any mode would count for the cup
         return CGenericDB::ShowMessage("DOWNLOAD FAILED", "The teams could not be read");
+    }
     GameFSM()->SetAllPlayerAndTeamData();
     ProcessModeSelection();
 }

@@ -22,6 +22,7 @@
 #include "loading/StorageManager.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CFTUEManager.h"
+#include "modes/SuperOverManager.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
@@ -279,7 +280,7 @@ TEST_F(ScreenFlowTest, AfterAMatchFollowsTheMode) {
     using Sides = CGameSettings::TeamIdMode;
     AddMissingStates({NONE_STATE, TOSS_STATE, ONLY_BATTING_TOURNAMENT_MAP_STATE, TOURNAMENT_MODE_SELECTION_STATE,
                       QPL_TOURNAMENT_STATE, VADUDO_DOV_ROUND_ROBIN_STATE, ZRT_VAULT_CHALLENGE_SELECTION_STATE,
-                      ZRT_ACADEMY_SELECTION_STATE, CUSTOM_SUPER_OVER_STATE, WORLD_CUP_2023});
+                      ZRT_ACADEMY_SELECTION_STATE, CUSTOM_SUPER_OVER_STATE, WORLD_CUP_2023, CAREER_MODE_STATE});
     struct Case {
         Mode PlayedMode;
         CGameState_StateEvents Next; // NONE_STATE: other code opens the next screen
@@ -304,9 +305,17 @@ TEST_F(ScreenFlowTest, AfterAMatchFollowsTheMode) {
              {Mode::ZRTAcademy, ZRT_ACADEMY_SELECTION_STATE},
              {Mode::ZRTAcademy, MAINMENU_STATE, quit},
              {Mode::WorldCup23, WORLD_CUP_2023},
+             {Mode::WorldCup23, WORLD_CUP_2023, quit},
+             {Mode::SkillMatch, CAREER_MODE_STATE},
+             {Mode::CareerModeCompleteMatch, CAREER_MODE_STATE, quit},
              {Mode::CustomSuperOver, CUSTOM_SUPER_OVER_STATE},
              {Mode::CustomSuperOver, NONE_STATE, [this] { Fsm->m_isSuperOverRetry = true; }},
              {Mode::CustomSuperOver, MAINMENU_STATE, quit},
+             {Mode::CustomSuperOver, MAINMENU_STATE,
+              [this] { // he has played on long enough
+                  Fsm->m_CurrentLiveOpsChallengeManager = Fsm->m_CustomSuperOverManager;
+                  Fsm->m_CustomSuperOverManager->m_ForceQuit = true;
+              }},
              {Mode::QPLTournament, MAINMENU_STATE, quit},
              {Mode::QPLTournament, NONE_STATE, [] { CGameSettings::m_CurrentTeamIdMode = Sides::QuickMatch; }},
              {Mode::QPLTournament, QPL_TOURNAMENT_STATE, [] { CGameSettings::m_CurrentTeamIdMode = Sides::WorldCup2019RR; }},
