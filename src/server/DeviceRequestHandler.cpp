@@ -134,12 +134,10 @@ struct DeviceRequestHandler::Request {
         Players().Buy(Account(), Text(0), item, currency, Number(3), Text(4), once);
         return nullptr;
     }
-    // Stores an event. Errors of the game also get into the log, each once a day. A device may send anything, and a stranger may
-    // pretend to be any number of new players. So there is a limit for all players together who have come on the same day: a
-    // stranger cannot use up the lines of those who were here before him.
+    // Stores an event. Errors of the game also get into the log, each once a day. A device may send anything, so the number of
+    // lines a day is limited.
     Json WriteEvent() const {
-        constexpr size_t longest = 400;
-        constexpr int mostLines = 20;
+        constexpr size_t longest = 400, mostLines = 1000;
         std::string name = Text(0), text = Text(1, 20'000);
         Players().StoreAnalyticsEvent(Account(), name, text);
         if (name != "c_error") return nullptr;
@@ -147,10 +145,7 @@ struct DeviceRequestHandler::Request {
         std::ranges::replace_if(text, [](char c) { return c < ' ' || c > '~'; }, '?');
         auto& logged = Handler.LoggedErrors;
         if (const auto day = Players().Now().Seconds / 86400; std::exchange(Handler.LoggedErrorsDay, day) != day) logged.clear();
-        const long long firstDay = Players().DayOfFirstSignIn(Account());
-        const auto isOfSameDay = [firstDay](const auto& entry) { return entry.second == firstDay; };
-        if (std::ranges::count_if(logged, isOfSameDay) < mostLines && logged.emplace(text, firstDay).second)
-            Handler.Report("error in a player's game, " + text);
+        if (logged.size() < mostLines && logged.insert(text).second) Handler.Report("error in a player's game, " + text);
         return nullptr;
     }
     Json ChangeCurrency() const {

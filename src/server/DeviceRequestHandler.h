@@ -30,8 +30,7 @@ private:
     std::chrono::steady_clock::time_point TitleDataExpiry;
     std::map<std::string, size_t> ResponseBytesThisSecondByDevice; // the size of the responses in the current second, by device
     std::chrono::steady_clock::time_point NextResponseBytesResetTime;
-    // the errors of players' games in today's log, each with the day on which the player has first signed in
-    std::map<std::string, long long> LoggedErrors;
+    std::set<std::string> LoggedErrors; // the errors of players' games in today's log
     long long LoggedErrorsDay = 0;
     std::map<std::string, int> MaxStatisticGainPerMatch;
     int MaxMatchesPerDay = 0, MaxCupWinsPerDay = 0;

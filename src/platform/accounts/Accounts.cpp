@@ -17,8 +17,6 @@ using Values = Database::Values;
 
 namespace {
 constexpr size_t MaxUserDataSize = 500'000;
-// In the table `earned`, the day of this entry is the one on which a server has created the account.
-constexpr const char* FirstSignIn = "first sign-in";
 
 std::string EncodeHex(std::span<const unsigned char> bytes) {
     std::string text;
@@ -143,18 +141,9 @@ std::string Accounts::SignIn(const std::string& credential) {
             const bool isNew = Data->Execute("INSERT INTO accounts(id) VALUES(:i) ON CONFLICT DO NOTHING", {account}) > 0;
             Data->Execute("INSERT INTO credentials(digest, account) VALUES(:d,:a)", {credential, account});
             if (isNew) GrantNewAccountContent(account);
-            if (isNew && DailyEarningLimits) ConsumeDailyLimit(account, FirstSignIn, 0, 0);
         },
         true);
     return account;
-}
-long long Accounts::DayOfFirstSignIn(const std::string& account) {
-    long long first = 0;
-    RunInTransaction([&] {
-        for (const auto& [day] : Data->Query<1>("SELECT day FROM earned WHERE account=:a AND what=:w", {account, FirstSignIn}))
-            first = day.Number();
-    });
-    return first;
 }
 void Accounts::Link(const std::string& account, const std::string& credential) {
     RunInTransaction(

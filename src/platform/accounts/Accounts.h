@@ -37,7 +37,6 @@ public:
     std::string SignIn(const std::string& credential);
     void Link(const std::string& account, const std::string& credential);
     void SetDisplayName(const std::string& account, const std::string& name);
-    long long DayOfFirstSignIn(const std::string& account); // days since 1970; 0 if no server has created the account
     DateTime Now();
 
     Texts TitleData();
