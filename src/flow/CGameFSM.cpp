@@ -103,6 +103,7 @@ void CGameFSM::TransitionTo(Ref<CGameState> a_state) {
         else if (IsOneOf(left, {TEAMMANAGEMENT_STATE, STORE_STATE, WORLD_TOUR_TEAM_SELECT_STATE}))
             AssetBundleManager::Instance().ReleaseImageAssets();
         PreviousState = left;
+        left->HasUserComeBack = false;
         left->OnExit();
     }
     CurrentState = a_state;

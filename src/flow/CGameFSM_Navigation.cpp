@@ -34,12 +34,14 @@ void CGameFSM::PushScreen(StateEvents screen) {
 }
 void CGameFSM::GoBackFrom(StateEvents screen) {
     const auto state = GetStateByTransitionEvent(screen);
-    TransitionTo(state && state->m_lastState ? state->m_lastState->m_stateEvent : MAINMENU_STATE);
+    const auto before = state && state->m_lastState ? state->m_lastState : GetStateByTransitionEvent(MAINMENU_STATE);
+    if (before) before->HasUserComeBack = true;
+    TransitionTo(before);
 }
 
 bool HasUserComeBack() {
-    const auto before = CGameFSM::PreviousState;
-    return before && before->m_lastState && before->m_lastState == CGameFSM::S_FSM->CurrentState;
+    const auto game = CGameFSM::S_FSM;
+    return game && game->CurrentState && game->CurrentState->HasUserComeBack;
 }
 
 void CGameFSM::ChangeToMenuSettingsPage() { PushScreen(SETTINGS_STATE); }
@@ -87,7 +89,7 @@ void CGameFSM::ChangeStateToMultiplayerModeSelection() { TransitionTo(MULTIPLAYE
 void CGameFSM::ShowMultiplayerMatchStartPage() { PushScreen(MULTIPAYER_MATCH_START_STATE); }
 
 void CGameFSM::ChangeToStore() {
-    if (!IsCurrentState(STORE_PAGE)) CNewStorePanel::LeftPageAboveMenu = CNewStorePanel::FindPageAboveMenu();
+    if (IsCurrentState(MAINMENU_STATE)) CNewStorePanel::LeftPageAboveMenu = CNewStorePanel::FindPageAboveMenu();
     if (CGameSettings::m_UseEconomy && GetStateByTransitionEvent(STORE_PAGE))
         PushScreen(STORE_PAGE);
     else

@@ -12,7 +12,8 @@ public:
     Ref<CGameFSM> m_fsm;
     Ref<CGameState> m_parentState;
     StateEvents m_stateEvent{};
-    Ref<CGameState> m_lastState; // the state to which the back button of this state's screen returns
+    Ref<CGameState> m_lastState;  // the state to which the back button of this state's screen returns
+    bool HasUserComeBack = false; // see the function of this name; true until the user leaves the screen
 
     void OnEnter() override;
     void OnExit() override {}
@@ -39,8 +40,8 @@ protected:
     void Awake() override;
 };
 
-// Whether the user has come back to the current screen from one that he had opened there, such as the store, the settings or the
-// next page of a match's set-up. The page then keeps what he had chosen.
+// Whether the back button has led the user to the current screen, from one that he had opened there: the store, the settings or
+// the next page of a match's set-up. The page then keeps what he had chosen.
 bool HasUserComeBack();
 
 class CNoneGameState : public CGameState {

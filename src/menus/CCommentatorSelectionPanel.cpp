@@ -73,7 +73,8 @@ void CCommentatorSelectionPanel::ShowSelection(CommentaryButtonData& data, bool 
 void CCommentatorSelectionPanel::Awake() { m_commentaryAudioSource = Object().Get<AudioSource>(); }
 void CCommentatorSelectionPanel::Init() {
     CLoadingBarPage::Init();
-    auto* const tapped = HasUserComeBack() ? m_CurrentSelectedCommentaryData : nullptr;
+    // he may have switched the commentary off in the settings
+    auto* const tapped = HasUserComeBack() && S::m_CanPlayCommentary() ? m_CurrentSelectedCommentaryData : nullptr;
     m_PrevSelectedCommentaryData = m_CurrentSelectedCommentaryData = nullptr;
     m_CurrentSelectedCommentaryKey.clear();
     WriteText(m_FailureText, "");

@@ -40,7 +40,10 @@ void CPlayerSelectionPage::Init() {
     VQ_UIPage::Init();
     Show(m_PlayerSelectionDb, false);
     EnableRoleButtons(false, false);
-    if (m_BtnReset && !HasUserComeBack()) m_BtnReset->IsUsable = false;
+    if (!HasUserComeBack()) {
+        CardsWhenClosed.clear();
+        if (m_BtnReset) m_BtnReset->IsUsable = false;
+    }
     IsSavingEleven = false;
     WriteText(m_TxtNext, IsOpenedFromSquad() ? "SAVE" : "NEXT");
     ShowPlayerTiles();

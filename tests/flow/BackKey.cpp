@@ -93,7 +93,7 @@ TEST_F(BackKeyTest, ClosesPagesOfTheStore) {
         tap "CARDS"; wait "CLUB PACK"; tap "1500" => "CONFIRMATION"
 
         tap "LIVE CHALLENGE" => "A TRY COSTS"
-        tap LiveChallenge/Head/Right/Coins => "STORE"
+        tap LiveChallenge/Head/Right/Coins; wait "144000"; tap Right/Settings; wait "Write to us"; tap Right/Coins => "STORE"
         tap "480" => "CONFIRMATION"
     )");
 }

@@ -67,3 +67,18 @@ TEST_F(Visits, KeepWhatIsChosenForACup) {
         tap "TOURNAMENTS"; pause 0.7; tap "ALL TOURNAMENTS"; wait "THE WORLD CUPS"; tap "THE WORLD CUPS"; wait "TWO GROUPS"; tap "EVERYBODY MEETS EVERYBODY"; wait "TEAM SELECTION" => tap "10"; tap "ENG"
     )");
 }
+
+// The button "back" also leads from a cup to the list of cups, but there the user may choose another one.
+TEST_F(Visits, DoNotTakeTheChoicesForOneCupToAnother) {
+    StartGameToMenu();
+    const std::string shortCup = "tap \"PLAY\"\nwait \"TEAM SELECTION\"\npause 1\n";
+    CarryOutSteps("tap \"TOURNAMENTS\"\npause 0.7\ntap \"ALL TOURNAMENTS\"\ntap \"MEN'S T20 WORLD CUP\"\npause 0.5\ntap Enter\n"
+                  "wait \"ENTER THIS TOURNAMENT?\"\npause 0.3\ntap \"PAY\"\ngone \"ENTER THIS TOURNAMENT?\"\n" +
+                  shortCup);
+    const std::string usual = ListWhatIsShown();
+    CarryOutSteps("key escape\ntap \"THE WORLD CUPS\"\nwait \"TWO GROUPS\"\ntap \"EVERYBODY MEETS EVERYBODY\"\n"
+                  "wait \"TEAM SELECTION\"\ntap Tabs/O50\ntap \"ENG\"\nkey escape\n"
+                  "tap \"MEN'S T20 WORLD CUP\"\npause 0.5\n" +
+                  shortCup);
+    EXPECT_EQ(ListWhatIsShown(), usual);
+}
