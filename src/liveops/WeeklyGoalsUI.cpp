@@ -128,9 +128,6 @@ void WeeklyGoalsRewardPopUp::CreateTabs() {
         rewardTabs.push_back({object, texts.empty() ? Ref<Label>() : texts.front()});
         WriteText(rewardTabs.back().text, WeeklyGoalsManager::GetRewardGC(entry.rewardID));
     }
-    constexpr float frame = 350, row = 86; // heights of what is above and below the rows, and of a row with its distance
-    if (const auto panel = m_Rows->Parent()->Get<Rectangle>())
-        panel->Size.y = frame + row * static_cast<float>(rewardTabs.size());
     Show(m_Panel, true);
 }
 void WeeklyGoalsRewardPopUp::OnClaimUnclaimedRewards() {
