@@ -129,14 +129,17 @@ void CStadiumSelectionPage::ActivateOnInit() {
     Inventory::InventoryLoaded.Connect(this, &CStadiumSelectionPage::OnInventoryLoaded);
     if (const auto owned = PlatformServices::Current<IInventoryService>())
         owned->OnInventoryUpdated().Connect(this, &CStadiumSelectionPage::OnInventoryFetched);
-    if (HasUserComeBack()) return refreshUI();
     const auto isAt = [this](const std::string& location) {
         return std::ranges::find(m_StadiumButtonsData, location, &StadiumButtonData::m_StadiumLocation);
     };
+    const std::string preselected = Preferences::Get(PreselectedGroundKey, "");
     // The ground of the last match may be locked again, because it was only rented.
-    const auto last = isAt(Preferences::Get(PreselectedGroundKey, ""));
+    const auto last = isAt(preselected);
     const bool canPlayThere = last != m_StadiumButtonsData.end() && last->IsOpen();
-    OnStadiumTapped(canPlayThere ? last->m_PreviewStadiumIcon : m_DefaultStadiumButton);
+    const bool isBack = HasUserComeBack();
+    if (!isBack || preselected != PreselectedGroundWhenClosed) // who has just bought a ground in the store wants to play there
+        OnStadiumTapped(canPlayThere ? last->m_PreviewStadiumIcon : m_DefaultStadiumButton);
+    if (isBack) return refreshUI();
 
     for (const auto& toggle : {m_PitchToggleGreen, m_AfternoonToggle})
         if (toggle) toggle->Set(true);
@@ -147,6 +150,10 @@ void CStadiumSelectionPage::ActivateOnInit() {
     if (CGameFSM::S_FSM->CurrentGameMode == Mode::MatchOfTheDay)
         // the match of the day has a fixed ground, pitch and time, so this page is skipped
         Invoke(&CStadiumSelectionPage::OnClickPlay, 0);
+}
+void CStadiumSelectionPage::DeInit() {
+    VQ_UIPage::DeInit();
+    PreselectedGroundWhenClosed = Preferences::Get(PreselectedGroundKey, "");
 }
 void CStadiumSelectionPage::OnInventoryLoaded() { OnInventoryFetched(true); }
 void CStadiumSelectionPage::OnInventoryFetched(bool success) {

@@ -27,6 +27,7 @@ public:
     int counter = 0; // despite its name, the index of the ground to which the row scrolls
 
     void ActivateOnInit() override;
+    void DeInit() override;
     void OnStadiumButtonClick(StadiumButtonData& stadium);
     void OnStadiumTapped(Ref<CPreviewStadiumIcon> icon);
     void OnSelectDayMode(int dayMode);
@@ -59,6 +60,7 @@ public:
     static void DeductCurrency(std::function<void(bool isPaid)> done, std::shared_ptr<CCheckPointData> setUp);
 
 private:
+    std::string PreselectedGroundWhenClosed;
     MatchConditions SelectedConditions() const;
     std::shared_ptr<CCheckPointData> FinishMatchSetUp(); // returns null in modes whose set-up is not saved
     void GoToToss(const std::shared_ptr<CCheckPointData>& setUp);

@@ -1,8 +1,10 @@
 // Who looks into the store or the settings while he sets up a match or his team finds everything as he has chosen it.
 #include "GameTest.h"
+#include "data/CGameSettings_Match.h"
 #include "platform/application/ScriptedInput.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
+#include "presentation/StadiumEnums.h"
 
 class Visits : public GameTest {
 protected:
@@ -81,4 +83,31 @@ TEST_F(Visits, DoNotTakeTheChoicesForOneCupToAnother) {
                   "tap \"MEN'S T20 WORLD CUP\"\npause 0.5\n" +
                   shortCup);
     EXPECT_EQ(ListWhatIsShown(), usual);
+}
+
+TEST_F(Visits, SelectTheGroundThatWasBoughtMeanwhile) {
+    StartGameToMenu();
+    CarryOutSteps(R"(
+        tap "QUICK MATCH"
+        wait "AGAINST"
+        tap "NEXT"
+        wait Bench
+        tap "NEXT"
+        wait "CHOOSE THE GROUND"
+        tap "NIGHT"
+        tap Right/Coins
+        tap "GROUNDS"
+        tap "15000"
+        wait "CONFIRMATION"
+        tap Buttons/Yes
+        wait "CONGRATULATIONS!"
+        tap Buttons/Ok
+        pause 1
+        key escape
+        wait "CHOOSE THE GROUND"
+        tap "PLAY"
+        wait "CALL THE TOSS"
+    )");
+    EXPECT_EQ(CGameSettings::Conditions.m_SelectedStadiumLocation, "HARBOUR");
+    EXPECT_EQ(CGameSettings::Conditions.m_SelectedDayMode, DayMode::Night);
 }
