@@ -51,14 +51,17 @@ int MPTeamSelectionPanel::FindPreselectedTeamIndex() const {
     return known == teams.end() ? 0 : static_cast<int>(known - teams.begin());
 }
 void MPTeamSelectionPanel::Init() {
-    const int proposed = m_Flags->lastSelectedPanID = FindPreselectedTeamIndex();
-    PreselectedTeamId = TeamIdAt(proposed);
+    int shown = FindPreselectedTeamIndex();
+    PreselectedTeamId = TeamIdAt(shown);
+    if (HasUserComeBack() && m_SelectedTeamID > 0)
+        shown = std::max(0, DataManager::GetIndexOfFrom(DataManager::Instance()->teamsData, m_SelectedTeamID));
+    m_Flags->lastSelectedPanID = shown;
     CTeamSelection_UIPage::Init();
     TeamNames.clear();
     for (const auto& team : DataManager::Instance()->teamsData) TeamNames.push_back(team->Name);
     m_SelectedTeamID = 0;
     m_CircularList->SetContentCount(static_cast<int>(TeamNames.size()));
-    m_CircularList->Select(proposed);
+    m_CircularList->Select(shown);
 }
 void MPTeamSelectionPanel::DeInit() {
     CTeamSelection_UIPage::DeInit();

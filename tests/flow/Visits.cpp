@@ -52,6 +52,7 @@ TEST_F(Visits, KeepWhatIsChosenForAMatch) {
         tap "MATCH OF THE DAY"; wait "SWAP SIDES" => tap "SWAP SIDES"
         tap "CAREER AND MORE"; pause 0.7; tap "ACADEMY"; wait "FAR COASTS"; pause 1; tap "NEXT DOOR"; wait c0 => tap c0; wait "TASK 1/3"
         tap "CAREER AND MORE"; pause 0.7; tap "MULTIPLAYER"; wait "LEAGUE MATCH" => tap "ONE AGAINST ONE"
+        tap "CAREER AND MORE"; pause 0.7; tap "MULTIPLAYER"; wait "LEAGUE MATCH"; tap "NEXT"; wait "FIND OPPONENT" => tap Ireland
         tap "SUPER OVER"; wait "FLASHBACK"; pause 0.5; tap "YOUR OWN TIE"; wait "CHOOSE YOUR SIDE"; pause 1 => tap After
     )");
 }
