@@ -136,10 +136,8 @@ private:
         Score = Game->MatchScoreManager;
         S::testMatchDay = 1;
         S::t_DayBallsPlayedCount_TestMatch = 0;
-        const bool areThere = Setup.IsTestMatch
-                                  ? BareMatch::LoadTeams(CGameFSM::EGameMode::TestMatch, S::TeamIdMode::TestMatch)
-                                  : BareMatch::LoadTeams(CGameFSM::EGameMode::QuickMatch, S::TeamIdMode::QuickMatch);
-        if (!areThere) throw Failure("there are no sides");
+        using Mode = CGameFSM::EGameMode;
+        if (!BareMatch::LoadTeams(Setup.IsTestMatch ? Mode::TestMatch : Mode::QuickMatch)) throw Failure("there are no sides");
         Random lot(Setup.Seed);
         const auto& teams = Game->m_TeamData->ListOfTeams();
         const int count = static_cast<int>(teams.size()), own = lot.Between(0, count),

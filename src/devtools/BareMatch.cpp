@@ -7,6 +7,7 @@
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameStateEnums.h"
@@ -18,12 +19,10 @@
 
 namespace S = CGameSettings;
 
-bool BareMatch::LoadTeams(CGameFSM_EGameMode mode, CGameSettings_TeamIdMode teams) {
-    const auto game = CGameFSM::S_FSM;
-    game->CurrentGameMode = mode;
-    S::m_CurrentTeamIdMode = teams;
+bool BareMatch::LoadTeams(CGameFSM_EGameMode mode) {
+    SetCurrentMode(mode);
     if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode)) return false;
-    game->SetAllPlayerAndTeamData();
+    CGameFSM::S_FSM->SetAllPlayerAndTeamData();
     return true;
 }
 void BareMatch::SetUpMatch(int userTeam, int opponentTeam, int overs) {

@@ -3,12 +3,11 @@
 
 class VQ_UIPage;
 enum class CGameFSM_EGameMode;
-enum class CGameSettings_TeamIdMode;
 enum class VQ_UIPage_EUIPageId;
 
 namespace BareMatch {
 using Page = VQ_UIPage_EUIPageId;
-bool LoadTeams(CGameFSM_EGameMode mode, CGameSettings_TeamIdMode teams);
+bool LoadTeams(CGameFSM_EGameMode mode);
 // Sets up a match between two of the teams that `LoadTeams` has loaded.
 void SetUpMatch(int userTeam, int opponentTeam, int overs);
 bool IsReadyForToss();

@@ -8,6 +8,7 @@
 #include "flow/CGameFSMEnums.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/CQPLMatchData.h"
 #include "liveops/LiveScenarios.h"
@@ -39,8 +40,7 @@ private:
         const auto pages = VQ_UIManager::Instance();
         if (!pages->GetPagebyID(Page->m_PageId)) pages->AddUIPage(Page);
         const auto game = CGameFSM::S_FSM;
-        game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch; // the lists of this mode contain all national teams
-        CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::QuickMatch;
+        SetCurrentMode(CGameFSM::EGameMode::QuickMatch); // the lists of this mode contain all national teams
         DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(game->CurrentGameMode);
         game->SetUserTeamID(UserTeam);
         game->SetOppositionTeamID(Page->m_OpponentTeamID);

@@ -31,6 +31,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
@@ -80,8 +81,7 @@ private:
         co_await Seconds(1);
         Log::IsEnabled = true; // builds for players switch the log off when they start
         const auto game = CGameFSM::S_FSM;
-        game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
-        S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+        SetCurrentMode(CGameFSM::EGameMode::QuickMatch);
         DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(game->CurrentGameMode);
         game->SetAllPlayerAndTeamData();
         game->SetUserTeamID(UserTeam);

@@ -8,6 +8,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/ModeInfo.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
@@ -18,12 +19,10 @@ class TrialSeries : public LiveOpsChallengeManager { // a series of matches that
 public:
     std::string m_MatchList = "ScriptedMatches/Trial";
     bool StartMatch(const std::string& match) {
-        const auto game = CGameFSM::S_FSM;
-        game->CurrentGameMode = m_GameMode;
-        CGameSettings::m_CurrentTeamIdMode = m_TeamIdMode;
+        SetCurrentMode(m_GameMode);
         const auto list = Load<std::string>(m_MatchList);
         if (!list || !DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(m_GameMode)) return false;
-        game->SetAllPlayerAndTeamData();
+        CGameFSM::S_FSM->SetAllPlayerAndTeamData();
         InitializeMatchData(*list, m_MatchList);
         SetUpSelectedMatch(match);
         return CGameSettings::ResumeMatch;

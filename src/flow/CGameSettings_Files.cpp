@@ -12,10 +12,7 @@
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/ModeInfo.h"
-#include "liveops/ZRTAcademyManager.h"
-#include "liveops/ZRTVaultChallengeManager.h"
 #include "match/CCheckPointData.h"
-#include "modes/CCareerModeManager.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
@@ -46,8 +43,6 @@ std::string m_UserVornPremierLeagueTourDataFileName = "User_VornPremierLeagueTou
 } // namespace CGameSettings
 
 namespace {
-EGameMode CurrentGameMode() { return CGameFSM::S_FSM ? CGameFSM::S_FSM->CurrentGameMode : EGameMode::None; }
-
 // Adds the account's id to a file name, so that two accounts on one device do not share their matches.
 std::string AddAccountToFileName(const std::string& file) {
     const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
@@ -56,21 +51,9 @@ std::string AddAccountToFileName(const std::string& file) {
 } // namespace
 
 std::string CGameSettings::GetMatchFileName() {
-    std::string file = GetMatchFileNameFromGameMode(CurrentGameMode());
-    if (CurrentGameMode() == EGameMode::SkillMatch || CurrentGameMode() == EGameMode::CareerModeCompleteMatch) {
-        const auto career = CCareerModeManager::Instance; // each step of the career has its own save file
-        return career ? career->MatchSaveFileName() : "";
-    }
-    if (CurrentGameMode() == EGameMode::ZRTVault) { // each match of the vault has its own save file
-        const auto vault = FindFirstInScenes<ZRTVaultChallengeManager>();
-        return vault ? file + "_" + vault->m_CurrentMatchId : "";
-    }
-    if (CurrentGameMode() != EGameMode::ZRTAcademy) return file;
-    const auto academy = FindFirstInScenes<ZRTAcademyManager>(); // each season of the academy has its own save file
-    if (academy && academy->m_CurrentSeason)
-        for (const char letter : academy->m_CurrentSeason->SeasonName)
-            if (std::isalnum(static_cast<unsigned char>(letter))) file += letter;
-    return file;
+    const ModeInfo& mode = CurrentMode();
+    const std::string file = GetMatchFileNameFromGameMode(mode.Mode);
+    return mode.SaveFileOfCurrentMatch ? mode.SaveFileOfCurrentMatch(file) : file;
 }
 
 std::string CGameSettings::GetMatchFileNameFromGameMode(EGameMode gameMode) {

@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CDebugSettings.h"
+#include "foundation/ModeInfo.h"
 #include "presentation/StadiumEnums.h"
 #include "scoring/CMatchScoreManager.h"
 
@@ -25,8 +26,7 @@ void MatchSetUp::SetDefaultPitchAndTime() {
 }
 void MatchSetUp::ApplyAllExceptOvers() const {
     const auto game = CGameFSM::S_FSM;
-    if (Mode) game->CurrentGameMode = *Mode;
-    if (TeamIdMode) S::m_CurrentTeamIdMode = *TeamIdMode;
+    if (Mode) SetCurrentMode(*Mode);
     game->SetUserTeamID(UserTeamId);
     game->SetOppositionTeamID(OpponentTeamId);
     S::CurrentStadiumID = Stadium;

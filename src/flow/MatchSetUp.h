@@ -4,16 +4,13 @@
 #include "match/COvers.h"
 
 enum class CGameFSM_EGameMode;
-enum class CGameSettings_TeamIdMode;
 
 struct MatchSetUp {
     int UserTeamId = 0, OpponentTeamId = 0;
     COvers Overs;
     int Stadium = 1;
-    // Members without a value keep what was chosen before.
-    std::optional<CGameFSM_EGameMode> Mode;
-    std::optional<CGameSettings_TeamIdMode> TeamIdMode;
-    static void SetDefaultPitchAndTime(); // an afternoon match on a hard pitch, for modes that do not let the user choose
+    std::optional<CGameFSM_EGameMode> Mode; // without a value, the current mode stays
+    static void SetDefaultPitchAndTime();   // an afternoon match on a hard pitch, for modes that do not let the user choose
 
     // The functions below need the teams and players of the mode, which must be loaded already.
     void ApplyAllExceptOvers() const; // for the team selection, which sets the number of overs itself

@@ -1,22 +1,34 @@
 #include "foundation/ModeInfo.h"
 #include "data/CGameSettings_Files.h"
+#include "data/CGameSettings_Match.h"
+#include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
+#include "foundation/ModeEnums.h"
+#include "liveops/LiveChallengeManager.h"
+#include "liveops/ZRTAcademyManager.h"
+#include "liveops/ZRTVaultChallengeManager.h"
 #include "modes/CCareerModeManager.h"
+#include "modes/MatchOfTheDayManager.h"
+#include "modes/SuperOverManager.h"
 #include "multiplayer/CMultiplayerModes.h"
+#include "multiplayer/MatchMakingController.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchScoreManager.h"
+#include "services/GenericAnalyticsEvents.h"
 #include "tournaments/OnlyBatting.h"
 #include "tournaments/Tournaments.h"
 
 using Mode = CGameFSM_EGameMode;
 using Page = VQ_UIPage_EUIPageId;
+using Teams = CGameSettings_TeamIdMode;
 namespace S = CGameSettings;
 
 static std::vector<ModeInfo> CreateModeInfos() {
     using Game = CGameFSM;
     using Score = CMatchScoreManager;
+    using Reports = GenericAnalyticsEvents;
     const auto ReturnToCareer = [](CGameFSM&) { CCareerModeManager::Instance->ContinueAfterMatch(); };
     return {
         {.Mode = Mode::QuickMatch,
@@ -31,7 +43,13 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .HasDifficultyLevels = true,
          .CanSimulateOvers = true,
          .ShowsGroundBeforeToss = true,
-         .OpenPageAfterMatch = &Game::CheckForTouchTutorialPopUp},
+         .OpenPageAfterMatch = &Game::CheckForTouchTutorialPopUp,
+         .TeamIdMode = Teams::QuickMatch,
+         .NameInReports = "quickmatch",
+         .MatchId = &S::Quick_Match_Id,
+         .IsTossReportedWithMatchId = true,
+         .AddMatchToReport = &Reports::AddMatchId,
+         .IsGameOverReported = true},
         {.Mode = Mode::TestMatch,
          .IsTestMatch = true,
          .SaveFile = S::m_TestMatchFileName,
@@ -44,13 +62,20 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .LossRewardItem = "TESTMATCH_*_OVER_LOOSE_REWARD",
          .DrawRewardItem = "TESTMATCH_*_OVER_LOOSE_REWARD", // a draw after five days earns as much as a loss
          .CanSimulateOvers = true,
-         .OpenPageAfterMatch = &Game::CheckForTouchTutorialPopUp},
+         .OpenPageAfterMatch = &Game::CheckForTouchTutorialPopUp,
+         .TeamIdMode = Teams::TestMatch,
+         .KitSuffix = "_Test",
+         .MatchId = &S::Quick_Match_Id},
         {.Mode = Mode::MatchOfTheDay,
          .SaveFile = S::m_MatchOfTheDayFileName,
          .ShouldDeleteSaveAfterResult = true,
          .StartNewMatch = &Game::MatchoftheDayBtnClicked,
          .WinRewardItem = "ITEM_*_OVER_MATCHOFTHEDAY_FEE",
-         .ShowsGroundBeforeToss = true},
+         .ShowsGroundBeforeToss = true,
+         .TeamIdMode = Teams::MatchOfTheDay,
+         .NameInReports = "zrt_live_mtod",
+         .MatchId = &S::Match_Of_The_Day_Match_Id,
+         .ReportInOwnWay = &MatchOfTheDayManager::ReportToAnalytics},
         {.Mode = Mode::FlashbackSuperOver,
          .IsSuperOver = true,
          .Wickets = 2,
@@ -59,7 +84,12 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .WinRewardItem = "SUPEROVER_FLASHBACK_WIN_REWARD",
          .ShowsScoreCardAfterResult = false,
          .OpenPageAfterMatch = &Game::ChangeStateToFlashBackSuperOver,
-         .DoesQuitLeadToMainMenu = true},
+         .DoesQuitLeadToMainMenu = true,
+         .TeamIdMode = Teams::FlashbackSuperOver,
+         .EventPrefix = "c_superover_flashback_",
+         .MatchId = &S::LiveChallenge_Match_Id,
+         .ReportInOwnWay = &SuperOverManager::ReportToAnalytics,
+         .IsGameOverReported = true},
         {.Mode = Mode::CustomSuperOver,
          .IsSuperOver = true,
          .Wickets = 2,
@@ -69,75 +99,126 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .WinRewardItem = "SUPEROVER_CUSTOM_WIN_REWARD",
          .ShowsScoreCardAfterResult = false,
          .OpenPageAfterMatch = &Game::ChangeStateToCustomSuperOver,
-         .DoesQuitLeadToMainMenu = true},
+         .DoesQuitLeadToMainMenu = true,
+         .TeamIdMode = Teams::CustomSuperOver,
+         .EventPrefix = "c_superover_custom_",
+         .MatchId = &S::LiveChallenge_Match_Id,
+         .ReportInOwnWay = &SuperOverManager::ReportToAnalytics},
         {.Mode = Mode::ZRTAcademy,
          .SaveFile = S::m_ZRTAcademyFileName,
+         .SaveFileOfCurrentMatch = &ZRTAcademyManager::SaveFileOfCurrentSeason,
          .StartNewMatch = &Game::ChangeStateToZRTAcademySelection,
          .OpenPageAfterMatch = &Game::ChangeStateToZRTAcademySelection,
-         .DoesQuitLeadToMainMenu = true},
+         .DoesQuitLeadToMainMenu = true,
+         .TeamIdMode = Teams::ZRTAcademy,
+         .Seasons = &DataManager::academySeasonData,
+         .NameInReports = "academy"},
         {.Mode = Mode::ZRTVault,
          .SaveFile = "VaultMatchData",
+         .SaveFileOfCurrentMatch = &ZRTVaultChallengeManager::SaveFileOfCurrentMatch,
          .StartNewMatch = &Game::ChangeStateToZRTVaultChallengeSelection,
-         .OpenPageAfterMatch = &Game::ChangeStateToZRTVaultChallengeSelection},
+         .OpenPageAfterMatch = &Game::ChangeStateToZRTVaultChallengeSelection,
+         .TeamIdMode = Teams::ZRTVault,
+         .Seasons = &DataManager::vaultSeasonData,
+         .NameInReports = "zrt_live_vault"},
         {.Mode = Mode::LiveChallenge,
          .HasScriptedBalls = true,
          .SaveFile = "LiveChallengeMatchData",
          .RecordResult = &Score::SetQuikMatchResult,
-         .StartNewMatch = &Game::ShowLiveChallenge},
+         .StartNewMatch = &Game::ShowLiveChallenge,
+         .TeamIdMode = Teams::LiveChallenge,
+         .NameInReports = "zrt_live_turning_point",
+         .MatchId = &S::LiveChallenge_Match_Id,
+         .ReportInOwnWay = &LiveChallengeManager::ReportToAnalytics,
+         .IsGameOverReported = true},
         {.Mode = Mode::SkillMatch,
          .IsCareerStep = true,
          .SaveFile = "CareerMatchData",
+         .SaveFileOfCurrentMatch = &CCareerModeManager::SaveFileOfCurrentStep,
          .RecordResult = &Score::SetQuikMatchResult,
+         .CountsForProfile = false,
          .StartNewMatch = &Game::ChangeStateToCareerMode,
-         .OpenPageAfterMatch = ReturnToCareer},
+         .OpenPageAfterMatch = ReturnToCareer,
+         .TeamIdMode = Teams::CareerMode,
+         .MatchId = &S::Academy_Match_Id},
         {.Mode = Mode::CareerModeCompleteMatch,
          .IsCareerStep = true,
          .SaveFile = "CareerMatchData",
+         .SaveFileOfCurrentMatch = &CCareerModeManager::SaveFileOfCurrentStep,
          .RecordResult = &Score::SetQuikMatchResult,
          .StartNewMatch = &Game::ChangeStateToCareerMode,
          .ShowsGoalBeforeMatch = true,
          .HasWonSeries = [] { return CCareerModeManager::Instance->HasJustCompletedCareer(); },
-         .OpenPageAfterMatch = ReturnToCareer},
+         .OpenPageAfterMatch = ReturnToCareer,
+         .TeamIdMode = Teams::CareerMode,
+         .MatchId = &S::Academy_Match_Id},
         {.Mode = Mode::OnlyBatting,
          .HasPresetRunTargets = true,
          .SaveFile = "OnlyBattingMatchData",
          .RecordResult = &Score::SetQuikMatchResult,
          .StartNewMatch = &Game::OnlyBattingButonPressed,
          .HasWonSeries = OnlyBatting::HasWonSeries,
-         .OpenPageAfterMatch = OnlyBatting::OpenPageAfterMatch},
+         .OpenPageAfterMatch = OnlyBatting::OpenPageAfterMatch,
+         .TeamIdMode = Teams::QuickMatch,
+         .NameInReports = "quickmatch"},
         {.Mode = Mode::WorldCup23,
          .DoesAIBowlNoBalls = false,
          .SaveFile = "WorldCupMatchData",
          .StartNewMatch = &Game::ChangeStateToWorldCup2023,
          .ShowsScoreCardAfterResult = false,
          .ShowsGroundBeforeToss = true,
-         .OpenPageAfterMatch = &Game::ChangeStateToWorldCup2023},
+         .OpenPageAfterMatch = &Game::ChangeStateToWorldCup2023,
+         .TeamIdMode = Teams::NONE,
+         .KitSuffix = "_2023"},
         {.Mode = Mode::QPLTournament,
          .RecordResult = &Score::CheckForQPLMatchResult,
          .NameReward = &Tournaments::NamePrize,
          .CanSimulateOvers = true,
          .OpenPageAfterMatch = Tournaments::OpenPageAfterMatch,
-         .DoesQuitLeadToMainMenu = true}, // each tournament has its other properties in a `CupPlan`
-        {.Mode = Mode::Multiplayer, .IsOnline = true, .RecordResult = &Score::SetMultiplayerMatchResult},
+         .DoesQuitLeadToMainMenu = true,
+         .MatchId = &S::Tournament_Match_Id,
+         .IsTossReportedWithMatchId = true,
+         .AddMatchToReport = &Score::AddTournamentParameters,
+         .IsGameOverReported = true}, // each tournament has its other properties in a `CupPlan`
+        {.Mode = Mode::Multiplayer,
+         .IsOnline = true,
+         .RecordResult = &Score::SetMultiplayerMatchResult,
+         .TeamIdMode = Teams::Multiplayer,
+         .NameInReports = "multiplayer",
+         .MatchId = &S::Multiplayer_Match_Id,
+         .IsTossReportedWithMatchId = true,
+         .AddMatchToReport = &MatchMakingController::AddMatchToReport},
         {.Mode = Mode::VPLMultiplayer,
          .IsOnline = true,
          .RecordResult = &Score::SetMultiplayerMatchResult,
-         .NameReward = &CMultiplayerModes::NameLeagueReward},
+         .NameReward = &CMultiplayerModes::NameLeagueReward,
+         .TeamIdMode = Teams::VPLMultiplayer,
+         .NameInReports = "multiplayer_vpl",
+         .MatchId = &S::VPL_Multiplayer_Match_Id,
+         .IsTossReportedWithMatchId = true,
+         .AddMatchToReport = &MatchMakingController::AddMatchToReport},
         {.Mode = Mode::Nets,
          .IsPractice = true,
          .IsCareerStep = true,
          .ScoreDisplayPage = Page::Nets_Mode_HUD,
          .CountsForWeeklyGoals = false,
+         .CountsForProfile = false,
          .OpenPageAfterMatch = ReturnToCareer},
-        {.Mode = Mode::Tutorial, .IsTutorial = true, .CountsForWeeklyGoals = false},
+        {.Mode = Mode::Tutorial,
+         .IsTutorial = true,
+         .CountsForWeeklyGoals = false,
+         .CountsForProfile = false,
+         .TeamIdMode = Teams::QuickMatch},
         {.Mode = Mode::CareerMode, .CountsForWeeklyGoals = false},
+        {.Mode = Mode::LiveScenario, .IsGameOverReported = true},
+        {.Mode = Mode::WorldTour, .MatchId = &S::Tournament_Match_Id, .IsTossReportedWithMatchId = true},
         // these two are pages without matches, and stay open
         {.Mode = Mode::Store, .OpenPageAfterMatch = [](CGameFSM&) {}},
         {.Mode = Mode::ManageTeam, .OpenPageAfterMatch = [](CGameFSM&) {}},
     };
 }
 
-const ModeInfo& ModeInfoOf(CGameFSM_EGameMode mode) {
+static const std::map<Mode, ModeInfo>& ModeInfos() {
     static const std::map<Mode, ModeInfo> infos = [] {
         std::map<Mode, ModeInfo> all;
         for (ModeInfo& row : CreateModeInfos()) all.emplace(row.Mode, std::move(row));
@@ -145,11 +226,25 @@ const ModeInfo& ModeInfoOf(CGameFSM_EGameMode mode) {
             const auto other = static_cast<Mode>(*Types::EnumValue(typeid(Mode), name));
             all.try_emplace(other).first->second.Mode = other;
         }
-        for (auto& [id, info] : all)
+        for (auto& [id, info] : all) {
             if (info.ScoreDisplayPage == Page::NONE_PAGE) info.ScoreDisplayPage = Page::INGAME_SCORE_HUD_PAGE;
+            if (info.EventPrefix.empty()) info.EventPrefix = "c_" + info.NameInReports + "_";
+        }
         return all;
     }();
-    const auto info = infos.find(mode);
-    return info == infos.end() ? infos.at(Mode::None) : info->second;
+    return infos;
+}
+const ModeInfo& ModeInfoOf(CGameFSM_EGameMode mode) {
+    const auto info = ModeInfos().find(mode);
+    return info == ModeInfos().end() ? ModeInfos().at(Mode::None) : info->second;
+}
+const ModeInfo& ModeInfoOf(CGameSettings_TeamIdMode teams) {
+    for (const auto& [mode, info] : ModeInfos())
+        if (info.TeamIdMode == teams) return info;
+    return ModeInfoOf(Mode::None);
 }
 const ModeInfo& CurrentMode() { return ModeInfoOf(CGameFSM::S_FSM ? CGameFSM::S_FSM->CurrentGameMode : Mode::None); }
+void SetCurrentMode(CGameFSM_EGameMode mode) {
+    CGameFSM::S_FSM->CurrentGameMode = mode;
+    if (const auto& teams = ModeInfoOf(mode).TeamIdMode) S::m_CurrentTeamIdMode = *teams;
+}

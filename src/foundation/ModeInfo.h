@@ -3,11 +3,17 @@
 // The rows are in flow/ModeInfo.cpp.
 #pragma once
 
+class AnalyticsEventParameters;
 class CGameFSM;
 class CMatchScoreManager;
+class DataManager;
+struct SeasonDataInfo;
 enum class CGameFSM_EGameMode;
+enum class CGameSettings_TeamIdMode;
 enum class CWorldTourTeam_EMatchStatus;
 enum class VQ_UIPage_EUIPageId;
+
+enum class MatchReport { Start, StartOfThirdInnings, EndOfOver, EndOfInnings };
 
 struct ModeInfo {
     CGameFSM_EGameMode Mode{};
@@ -26,9 +32,13 @@ struct ModeInfo {
     VQ_UIPage_EUIPageId ScoreDisplayPage{};
     // File of an unfinished match, and key of a set-up that was interrupted before the first ball; empty if the mode saves none
     std::string SaveFile, MatchSetUpKey;
+    // Returns the save file of the current match, if each season, step or match of the mode has a file of its own. `file` is the
+    // `SaveFile` of this account.
+    std::string (*SaveFileOfCurrentMatch)(const std::string& file) = nullptr;
     void (CMatchScoreManager::*RecordResult)() = nullptr; // records the result of a match; null if other code does that
     bool ShouldDeleteSaveAfterResult = false;
     bool CountsForWeeklyGoals = true;
+    bool CountsForProfile = true; // whether its balls count in the statistics of the user's profile
     // Begins a new match after the user has given up an unfinished one. If null, the main menu opens instead.
     void (CGameFSM::*StartNewMatch)() = nullptr;
     // --- What a match costs and brings
@@ -48,6 +58,26 @@ struct ModeInfo {
     bool (*HasWonSeries)() = nullptr;
     std::function<void(CGameFSM&)> OpenPageAfterMatch; // if empty, the main menu opens
     bool DoesQuitLeadToMainMenu = false;               // otherwise QUIT leads where the end of a match leads
+    // --- Teams and kits
+    // The name of this mode in saves and title data that belong to its teams. None if the teams decide it: each tournament has
+    // one in its `CupPlan`, and the nets keep that of the page before.
+    std::optional<CGameSettings_TeamIdMode> TeamIdMode;
+    std::vector<SeasonDataInfo> DataManager::* Seasons = nullptr; // its seasons, each of which has teams and players of its own
+    std::string KitSuffix;                                        // the ending of the names of its kits
+    // --- Reports to analytics
+    std::string NameInReports = "tournament";
+    // The names of the events about its matches begin with this text. If an entry has none, it is made from `NameInReports`.
+    std::string EventPrefix;
+    std::string* MatchId = nullptr; // the variable with the id of the current match
+    std::string CurrentMatchId() const { return MatchId ? *MatchId : ""; }
+    bool IsTossReportedWithMatchId = false; // whether events that all modes send, about tosses and reviews, contain this id
+    // Adds what tells the current match from others: its id, and its place in a tournament. Null if the mode does not report its
+    // matches, overs and innings in the usual way.
+    void (*AddMatchToReport)(AnalyticsEventParameters& values) = nullptr;
+    void (*ReportInOwnWay)(MatchReport what) = nullptr; // what the mode reports in place of the usual
+    bool IsGameOverReported = false; // whether the result of the second innings is also reported as "game_over"
 };
-const ModeInfo& ModeInfoOf(CGameFSM_EGameMode mode); // modes without an entry get default values
+const ModeInfo& ModeInfoOf(CGameFSM_EGameMode mode);        // modes without an entry get default values
+const ModeInfo& ModeInfoOf(CGameSettings_TeamIdMode teams); // the mode of which this is the `TeamIdMode`
 const ModeInfo& CurrentMode();
+void SetCurrentMode(CGameFSM_EGameMode mode); // sets `CGameFSM::CurrentGameMode` and `CGameSettings::m_CurrentTeamIdMode`

@@ -6,6 +6,7 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "liveops/CCoachBuff.h"
 #include "liveops/CEventsManager.h"
 #include "match/COvers.h"
@@ -17,8 +18,7 @@ std::shared_ptr<COvers> CDataWDS::m_Covers = std::make_shared<COvers>();
 void CDataWDS::GotoTossState() {
     DebugUtils::Log("WDS => GotoTossState", 0, DebugCategory::USER6);
     *m_Covers = {m_NumberOfOver, m_PowerPlayOver};
-    CGameFSM::S_FSM->CurrentGameMode = CGameFSM_EGameMode::QuickMatch;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+    SetCurrentMode(CGameFSM_EGameMode::QuickMatch);
     CGameFSM::S_FSM->TeamSelectionNextButtonClicked(m_UserTeamId, m_opponentTeamId, 1, m_Covers);
 }
 void CDataWDS::OnFirstInningComplete() {

@@ -8,6 +8,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "liveops/SeriesOutcomes.h"
 #include "match/Overs.h"
 #include "modes/CCareerModeMatchObjective.h"
@@ -52,6 +53,11 @@ void LiveChallengeManager::SetMatchObjectives() {
     if (const auto match = FetchMatchData())
         m_MatchObjectives = std::make_shared<CCareerModeMatchObjective>(
             match->MatchTitle, match->MatchDescription, match->MatchObjective, match->UserTeamId, match->OpponentTeamId);
+}
+void LiveChallengeManager::ReportToAnalytics(MatchReport what) {
+    if (what == MatchReport::StartOfThirdInnings)
+        GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_turningpoint_start", S::LiveChallenge_Match_Id, {}, {},
+                                                   {}, CurrentInningsNumber(), "entry", {}, {}, {}, {});
 }
 void LiveChallengeManager::ResetAIBallDataList() {
     if (!m_BallDataList.empty()) m_BallDataList.erase(m_BallDataList.begin());

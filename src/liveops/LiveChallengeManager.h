@@ -2,6 +2,7 @@
 #include "bowling/BowlingRecords.h"
 #include "modes/LiveOpsChallengeManager.h"
 
+enum class MatchReport;
 struct CCareerModeMatchObjective;
 
 // the daily challenge: the user plays on from the turning point of a famous match
@@ -31,6 +32,7 @@ public:
 
     const BallData& GetChallengeModeAIBallData() const { return m_BallDataList.at(0); }
     void SetMatchObjectives();
+    static void ReportToAnalytics(MatchReport what);
     void ResetAIBallDataList(); // removes the scripted ball that the AI has just bowled
     // Removes those that were bowled before the match was saved. `extrasSince`: wides and no-balls since the last legal ball.
     static void RemoveBowledBalls(std::vector<BallData>& script, int legalBalls, int extrasSince);

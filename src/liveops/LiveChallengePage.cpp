@@ -7,6 +7,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/LiveChallengeManager.h"
 #include "match_screens/MatchPages.h"
@@ -105,8 +106,7 @@ void CLiveChallengePage::OnClickPlayUsingCurrency() {
 }
 bool CLiveChallengePage::LoadTeams() {
     const auto game = CGameFSM::S_FSM;
-    S::m_CurrentTeamIdMode = TeamMode::LiveChallenge;
-    game->CurrentGameMode = CGameFSM::EGameMode::LiveChallenge;
+    SetCurrentMode(CGameFSM::EGameMode::LiveChallenge);
     if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(CGameFSM::EGameMode::LiveChallenge)) return false;
     game->SetAllPlayerAndTeamData();
     return true;

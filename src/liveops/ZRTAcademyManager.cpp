@@ -189,6 +189,14 @@ void ZRTAcademyManager::StartMatch() {
     season->m_SeasonPlayedOnce = true;
     SaveAcademyPlayedStatus();
 }
+std::string ZRTAcademyManager::SaveFileOfCurrentSeason(const std::string& file) {
+    std::string own = file;
+    const auto academy = FindFirstInScenes<ZRTAcademyManager>();
+    if (academy && academy->m_CurrentSeason)
+        for (const char letter : academy->m_CurrentSeason->SeasonName)
+            if (std::isalnum(static_cast<unsigned char>(letter))) own += letter;
+    return own;
+}
 void ZRTAcademyManager::ClearLiveOpsChallengeProgressMatchData() {
     // The save of a new victory stays until `OnChallengeComplete` has stored the victory. Whoever closes the game before wins
     // again.

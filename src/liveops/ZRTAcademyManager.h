@@ -72,7 +72,8 @@ public:
     }
     std::string GetNextUnlockedTaskId(const std::string& matchId) const;
 
-    void StartMatch(); // starts the task m_CurrentMatchId
+    void StartMatch();                                                   // starts the task m_CurrentMatchId
+    static std::string SaveFileOfCurrentSeason(const std::string& file); // each season has its own save file
     void SaveMatchData(const std::string& matchId, std::function<void(bool)> onWritten, std::function<void()> onWonBefore);
     void OnTaskCompleteAcademyBIEvent();
     // reports the current task to the analytics

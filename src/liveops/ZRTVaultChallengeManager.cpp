@@ -112,6 +112,10 @@ void ZRTVaultChallengeManager::OnEnteredIntoMatch() {
         entry->m_IsPlayedOnce = true;
     PlatformServices::Instance()->SetUserData(m_ChallengePlayStatusKey, WriteJson(m_ChallengesPlayedStatus));
 }
+std::string ZRTVaultChallengeManager::SaveFileOfCurrentMatch(const std::string& file) {
+    const auto vault = FindFirstInScenes<ZRTVaultChallengeManager>();
+    return vault ? file + "_" + vault->m_CurrentMatchId : "";
+}
 void ZRTVaultChallengeManager::ReportSeasonPassPurchase(const std::string& product) const {
     const auto shop = IAPController::Instance();
     const std::string price = shop->GetCostOfProduct(product);

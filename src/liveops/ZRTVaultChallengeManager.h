@@ -44,6 +44,7 @@ public:
     void SetMatchPurchased(const std::string& matchId);
     bool IsMatchWon(const std::string& matchId) const;
     void OnEnteredIntoMatch();
+    static std::string SaveFileOfCurrentMatch(const std::string& file); // each match has its own save file
     // These two functions report to the analytics.
     void SendMatchAnalytics(const char* event, bool isOver = false);
     void ReportSeasonPassPurchase(const std::string& product) const;

@@ -14,6 +14,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/assets/Folders.h"
@@ -27,14 +28,15 @@
 #include <nlohmann/json.hpp>
 
 namespace {
-// A live challenge may have its own lists of teams and players, stored under the usual key followed by the match's id.
+// A match may have its own lists of teams and players, stored under the usual key followed by the match's id.
 std::string FindTeamOrPlayerListText(const std::string& key, const std::string& match) {
     const std::string own = match.empty() ? "" : PlatformServices::TitleDataText(key + match);
     return own.empty() ? PlatformServices::TitleDataText(key) : own;
 }
-template <class List> std::optional<List> ReadListFromTitleData(const std::string& key, const std::string& match,
+template <class List> std::optional<List> ReadListFromTitleData(const std::string& key, CGameFSM_EGameMode mode,
                                                                 std::optional<List> (*read)(std::string_view)) {
-    const std::string text = FindTeamOrPlayerListText(key, match);
+    const bool isLiveChallenge = mode == CGameFSM_EGameMode::LiveChallenge;
+    const std::string text = FindTeamOrPlayerListText(key, isLiveChallenge ? CGameSettings::LiveChallenge_Match_Id : "");
     auto list = read(text);
     // also logs the key, which `read` does not know
     if (!list) LiveDocument::LogProblemOnce(key, text, "it is no list");
@@ -59,19 +61,18 @@ std::string SeasonListKey(CGameFSM_EGameMode mode) {
 } // namespace
 
 void DataManager::LoadSeasonData() {
-    ReadTitleDataList(SeasonListKey(EGameMode::ZRTAcademy), academySeasonData);
-    ReadTitleDataList(SeasonListKey(EGameMode::ZRTVault), vaultSeasonData);
+    for (const EGameMode mode : {EGameMode::ZRTAcademy, EGameMode::ZRTVault})
+        ReadTitleDataList(SeasonListKey(mode), this->*ModeInfoOf(mode).Seasons);
 }
 void DataManager::LoadDifficultySettingsData() { ReadTitleDataList("DifficultySettingsData", playerAttributeDifficultyConfig); }
 
 std::optional<QWPlayerAndTeamDataInfo> DataManager::GetDataInfoForGameMode(EGameMode gameMode, const std::string& matchId,
                                                                            const std::string& seasonName) const {
     const auto document = nlohmann::json::parse(playerAndTeamDataInfo, nullptr, false);
-    if (!document.is_object() || gameMode > EGameMode::TestMatch) return {};
+    if (!document.is_object()) return {};
     const auto named = document.find(NameOf(gameMode));
     if (named == document.end() || !named->is_object()) return {};
-    if (gameMode == EGameMode::ZRTVault || gameMode == EGameMode::ZRTAcademy)
-        return GetDataInfoForSeasonGameMode(gameMode, seasonName);
+    if (ModeInfoOf(gameMode).Seasons) return GetDataInfoForSeasonGameMode(gameMode, seasonName);
     auto entry = gameMode == EGameMode::QPLTournament ? named->find(matchId) : named;
     // A cup from a `CupPlan` has no lists of its own: it uses those of the club tournament or of the world cup.
     if (const auto* cup = Tournaments::FindCupByKey(matchId); cup && entry == named->end())
@@ -82,8 +83,9 @@ std::optional<QWPlayerAndTeamDataInfo> DataManager::GetDataInfoForGameMode(EGame
 }
 std::optional<QWPlayerAndTeamDataInfo> DataManager::GetDataInfoForSeasonGameMode(EGameMode gameMode,
                                                                                  const std::string& seasonName) const {
-    if (gameMode != EGameMode::ZRTAcademy && gameMode != EGameMode::ZRTVault) return {};
-    const auto& seasons = gameMode == EGameMode::ZRTAcademy ? academySeasonData : vaultSeasonData;
+    const auto list = ModeInfoOf(gameMode).Seasons;
+    if (!list) return {};
+    const auto& seasons = this->*list;
     if (seasons.empty() && gameMode == EGameMode::ZRTAcademy) DebugUtils::Error("Academy Object null");
     const auto season = std::ranges::find(seasons, seasonName, &SeasonDataInfo::SeasonName);
     if (season == seasons.end()) return {};
@@ -99,9 +101,8 @@ bool DataManager::LoadTeamDataAndPlayerDataForGameModeService(EGameMode gameMode
         DebugUtils::Error("There are no lists for the mode " + NameOf(gameMode));
         return false;
     }
-    const std::string match = gameMode == EGameMode::LiveChallenge ? CGameSettings::LiveChallenge_Match_Id : "";
-    auto teams = ReadListFromTitleData(info->TeamData, match, &ReadTeamList);
-    auto players = ReadListFromTitleData(info->PlayerData, match, &ReadPlayerList);
+    auto teams = ReadListFromTitleData(info->TeamData, gameMode, &ReadTeamList);
+    auto players = ReadListFromTitleData(info->PlayerData, gameMode, &ReadPlayerList);
     if (!teams || !players) return false;
     if (const auto* cup = Tournaments::FindCupByKey(matchId); cup && !HasAllTeams(*cup, *teams)) return false;
     SetCurrentList(std::move(*teams));
@@ -148,8 +149,7 @@ void DataManager::SetTeamDataInDictionary(EGameMode gameMode, TeamIdMode teamIdM
     // Tournaments have their own lists, stored under the mode's name in upper case.
     const auto info = GetDataInfoForGameMode(gameMode, CUtilities::ToUpper(NameOf(teamIdMode)));
     if (!info) return;
-    const std::string match = gameMode == EGameMode::LiveChallenge ? CGameSettings::LiveChallenge_Match_Id : "";
-    if (auto teams = ReadListFromTitleData(info->TeamData, match, &ReadTeamList))
+    if (auto teams = ReadListFromTitleData(info->TeamData, gameMode, &ReadTeamList))
         m_TeamDataDictionary[teamIdMode] = std::move(*teams);
 }
 const QWTeamDataList& DataManager::GetTeamDataForMode(TeamIdMode teamIdMode) const {

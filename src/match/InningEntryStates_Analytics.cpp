@@ -2,21 +2,18 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
-#include "data/CGameSettings_Online.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/GameModes.h"
-#include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "match/InningEntryStates.h"
 #include "match/Overs.h"
 #include "platform/core/Describe.h"
-#include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsController.h"
 #include "services/AnalyticsParameters.h"
-#include "services/GenericAnalyticsEvents.h"
 #include "tournaments/Tournaments.h"
 
 namespace S = CGameSettings;
@@ -32,27 +29,6 @@ void RestartMatchDurationTimer() {
     CGameFSM::S_FSM->m_startGameDuration = true;
 }
 
-void ReportMatchOfTheDayStart() {
-    const auto sides = CQBTeamManagement::TeamNamesInMatch();
-    RestartMatchDurationTimer();
-    GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_start", S::Match_Of_The_Day_Match_Id,
-                                               std::to_string(Overs::PerInnings()), Lowercase(sides.User),
-                                               Lowercase(sides.Opponent), {}, "entry", "0", {},
-                                               std::to_string(S::GetUserCurrency()), std::to_string(S::GetUserPremiumCurrency()));
-}
-void ReportSuperOverStart(const std::string& event) {
-    const auto sides = CQBTeamManagement::TeamNamesInMatch();
-    GenericAnalyticsEvents::SuperOverBIEvents(
-        event, S::LiveChallenge_Match_Id, NameOf(S::BattingControlType), NameOf(S::BowlingControlType), UserRole(), sides.User,
-        sides.Opponent, std::to_string(Overs::PerInnings()), NameOf(S::m_SelectedStadiumScene), NameOf(S::m_SelectedDayMode),
-        NameOf(S::PitchType), NameOf(S::GetSelectedCommentator()));
-}
-void ReportLiveChallengeStart(bool isFirstInnings) {
-    RestartMatchDurationTimer();
-    if (!isFirstInnings)
-        GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_turningpoint_start", S::LiveChallenge_Match_Id, {}, {},
-                                                   {}, InningsNumber(), "entry", {}, {}, {}, {});
-}
 AnalyticsEventParameters MatchStartAnalyticsValues() {
     const auto sides = CQBTeamManagement::TeamNamesInMatch();
     return {
@@ -84,36 +60,23 @@ void CFirstOrThirdInningEntryState::ReportGameStartToAnalytics() {
                                                   {"pitch_type", NameOf(S::PitchType)}});
 }
 void CFirstOrThirdInningEntryState::SendModeStartAnalytics() {
-    const auto game = CGameFSM::S_FSM;
-    const Mode mode = game->CurrentGameMode;
-    const bool isFirstInnings = TransitionEvent() == StateEvents::FIRST_INNING_ENTRY_STATE, isOnline = game->IsMultiplayerGame();
-    if (mode == Mode::MatchOfTheDay) return ReportMatchOfTheDayStart();
-    switch (S::m_CurrentTeamIdMode) {
-    case S::TeamIdMode::FlashbackSuperOver: return ReportSuperOverStart("c_superover_flashback_match_start");
-    case S::TeamIdMode::CustomSuperOver: return ReportSuperOverStart("c_superover_custom_match_start");
-    case S::TeamIdMode::LiveChallenge: return ReportLiveChallengeStart(isFirstInnings);
-    default: break;
-    }
-    const bool isTournament = mode == Mode::QPLTournament;
-    if (mode != Mode::QuickMatch && !isTournament && !isOnline) return;
-    RestartMatchDurationTimer();
+    const ModeInfo& mode = CurrentMode();
+    const bool isFirstInnings = TransitionEvent() == StateEvents::FIRST_INNING_ENTRY_STATE;
+    if (!mode.AddMatchToReport && !mode.ReportInOwnWay) return;
+    if (!mode.IsSuperOver) RestartMatchDurationTimer();
+    if (mode.ReportInOwnWay) return mode.ReportInOwnWay(isFirstInnings ? MatchReport::Start : MatchReport::StartOfThirdInnings);
+    const bool isTournament = mode.Mode == Mode::QPLTournament;
     AnalyticsEventParameters values = MatchStartAnalyticsValues();
-    if (isTournament) {
-        CMatchScoreManager::AddTournamentParameters(values);
-        if (Tournaments::IsClubCup() && isFirstInnings) values.Add(P::Param_Entry_Fee_Ad, std::string("1"));
-        return AnalyticsController::LogEvents("c_tournament_match_start", values);
+    if (!isTournament) {
+        values.Add(P::Param_Batting_Control, Lowercase(NameOf(S::BattingControlType)));
+        values.Add(P::Param_Bowling_Control, Lowercase(NameOf(S::BowlingControlType)));
     }
-    values.Add(P::Param_Batting_Control, Lowercase(NameOf(S::BattingControlType)));
-    values.Add(P::Param_Bowling_Control, Lowercase(NameOf(S::BowlingControlType)));
-    if (isOnline) { // each of the two devices reports the start of the match
-        values.Add(P::Param_Match_Id, S::Multiplayer_Match_Id);
-        values.Add(P::Param_Multiplayer_Opponent_Type, std::string(S::isMultiplayerMatchWithBot ? "bot" : "human"));
-        return AnalyticsController::LogEvents(mode == Mode::VPLMultiplayer ? "c_multiplayer_vpl_start" : "c_multiplayer_start",
-                                              values);
+    mode.AddMatchToReport(values); // in an online match each of the two devices reports the start
+    if (isTournament && Tournaments::IsClubCup() && isFirstInnings) values.Add(P::Param_Entry_Fee_Ad, std::string("1"));
+    if (mode.Mode == Mode::QuickMatch) {
+        values.Add(P::Param_stadium_selection_fee_gc, S::m_StadiumSelectionFeeGC);
+        values.Add(P::Param_stadium_selection_fee_pc, S::m_StadiumSelectionFeePC);
+        values.Add(P::Param_stadium_selection_fee_INR, S::m_StadiumSelectionFeeRM);
     }
-    values.Add(P::Param_Match_Id, S::Quick_Match_Id);
-    values.Add(P::Param_stadium_selection_fee_gc, S::m_StadiumSelectionFeeGC);
-    values.Add(P::Param_stadium_selection_fee_pc, S::m_StadiumSelectionFeePC);
-    values.Add(P::Param_stadium_selection_fee_INR, S::m_StadiumSelectionFeeRM);
-    AnalyticsController::LogEvents("c_quickmatch_start", values);
+    AnalyticsController::LogEvents(mode.EventPrefix + (isTournament ? "match_start" : "start"), values);
 }

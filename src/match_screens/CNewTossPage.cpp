@@ -9,6 +9,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/UIManager.h"
 #include "loading/AssetBundleManager.h"
 #include "match/GameEvents.h"
@@ -245,18 +246,9 @@ void CNewTossPage::SkipStadiumCutscene() {
 void CNewTossPage::ToggleStadiumCutsceneSkipButton(bool isShown) { Show(_stadiumCutsceneSkipButton, isShown); }
 
 void CNewTossPage::TriggerTossEvent() {
-    std::string match;
-    switch (CGameFSM::S_FSM->CurrentGameMode) {
-    case Mode::QuickMatch: match = S::Quick_Match_Id; break;
-    case Mode::Multiplayer: match = S::Multiplayer_Match_Id; break;
-    case Mode::VPLMultiplayer: match = S::VPL_Multiplayer_Match_Id; break;
-    case Mode::QPLTournament:
-    case Mode::WorldTour: match = S::Tournament_Match_Id; break;
-    default: break;
-    }
-    GenericAnalyticsEvents::TossBIEvent(
-        "c_toss", match, m_IsUserWonToss ? "true" : "false", m_isUserBatting ? "bat" : "bowl",
-        CUtilities::ToLower(GenericAnalyticsEvents::GetGameModeNameForBIEvent(S::m_CurrentTeamIdMode)));
+    GenericAnalyticsEvents::TossBIEvent("c_toss", GenericAnalyticsEvents::MatchIdForTossAndReviews(),
+                                        m_IsUserWonToss ? "true" : "false", m_isUserBatting ? "bat" : "bowl",
+                                        CurrentMode().NameInReports);
 }
 
 // --- Panels slide in and out at the right edge

@@ -59,17 +59,15 @@ using Status = CMatchScoreManager::EMatchStatus;
 void CNewWinLosePage::Init() {
     VQ_UIPage::Init();
     const auto& game = *CGameFSM::S_FSM;
-    const Mode mode = game.CurrentGameMode;
     scoreManager = game.MatchScoreManager;
     m_totalScore = 0;
     m_RewardPayment = RewardPaymentState::None;
     m_ShouldOfferRetry = false;
     for (const auto& panel : {RewardPanel_Parent, TournamentReward}) Show(panel, false);
-    const bool isSingle = mode == Mode::QuickMatch || mode == Mode::LiveScenario || mode == Mode::QPLTournament ||
-                          mode == Mode::LiveChallenge || mode == Mode::FlashbackSuperOver;
     const auto names = CQBTeamManagement::TeamNamesInMatch();
-    if ((isSingle && S::ECurrentInning == S::EMatchInnings::SecondInning) || game.IsMultiplayerGame())
-        AnalyticsController::LogEvents("game_over", {{"game_mode", NameOf(mode)},
+    const ModeInfo& mode = CurrentMode();
+    if (mode.IsOnline || (mode.IsGameOverReported && S::ECurrentInning == S::EMatchInnings::SecondInning))
+        AnalyticsController::LogEvents("game_over", {{"game_mode", NameOf(mode.Mode)},
                                                      {"tournament_type", NameOf(S::m_CurrentTournamentMode)},
                                                      {"player_team", names.User},
                                                      {"opponent_team", names.Opponent},
@@ -288,9 +286,8 @@ void CNewWinLosePage::GetBowlingInfo(int a_teamID, int& a_MaidenOverCount, int& 
 
 void CNewWinLosePage::GameOverEvent(const std::string& playerTeam, const std::string& opponentTeam, const std::string& result) {
     auto& game = *CGameFSM::S_FSM;
-    const Mode mode = game.CurrentGameMode;
+    const ModeInfo& mode = CurrentMode();
     const auto lower = [](const std::string& text) { return CUtilities::ToLower(text); };
-    const bool isQuick = mode == Mode::QuickMatch, isTournament = mode == Mode::QPLTournament;
     const auto item = RewardItem();
     const auto reward = [&](const char* currency) { return std::to_string(item ? item->BundledAmount(currency) : 0); };
     AnalyticsEventParameters values{{"role", std::string(S::IsPlayerBatting ? "bat" : "bowl")},
@@ -301,25 +298,16 @@ void CNewWinLosePage::GameOverEvent(const std::string& playerTeam, const std::st
                                     {"blalance_gc", std::to_string(S::GetUserCurrency())},
                                     {"blalance_pc", std::to_string(S::GetUserPremiumCurrency())},
                                     {"game_duration", lower(game.GetGameModePlayDuration())}};
-    if (isQuick || isTournament) {
-        values.Add("autoplay_used", std::string(scoreManager->m_autoplay_Used ? "y" : "n"));
-        if (isQuick) {
-            values.Add("innings", std::to_string(static_cast<int>(S::ECurrentInning) + 1));
-            values.Add("match_id", S::Quick_Match_Id);
-        } else {
-            CMatchScoreManager::AddTournamentParameters(values);
-        }
+    if (mode.AddMatchToReport) {
+        const bool isQuick = mode.Mode == Mode::QuickMatch;
+        if (!mode.IsOnline) values.Add("autoplay_used", std::string(scoreManager->m_autoplay_Used ? "y" : "n"));
+        if (isQuick) values.Add("innings", std::to_string(static_cast<int>(S::ECurrentInning) + 1));
+        mode.AddMatchToReport(values);
+        if (mode.IsOnline && S::isResultDeclaredForceFully) values.Add("reason", S::matchEndReasonForMultiplayer);
         values.Add("reward_gc", isQuick ? reward("GC") : "0");
-        values.Add("reward_pc", isQuick ? "0" : reward("PC"));
-        AnalyticsController::LogEvents(isQuick ? "c_quickmatch_match_complete" : "c_tournament_match_complete", values);
+        if (!mode.IsOnline) values.Add("reward_pc", isQuick ? "0" : reward("PC"));
+        AnalyticsController::LogEvents(mode.EventPrefix + "match_complete", values);
         if (isQuick) game.ResetQMDuration();
-    } else if (game.IsMultiplayerGame()) {
-        values.Add("match_id", S::Multiplayer_Match_Id);
-        values.Add("opponent", std::string(S::isMultiplayerMatchWithBot ? "bot" : "human"));
-        if (S::isResultDeclaredForceFully) values.Add("reason", S::matchEndReasonForMultiplayer);
-        values.Add("reward_gc", std::string("0"));
-        AnalyticsController::LogEvents(
-            mode == Mode::Multiplayer ? "c_multiplayer_match_complete" : "c_multiplayer_vpl_match_complete", values);
     }
     game.m_gameDuration = 0;
     game.m_startGameDuration = false;

@@ -74,6 +74,7 @@ public:
     static eRemoteItemType GetRemoteLooseRewardItemForQuickMatch(int over);
     void GrantReward();
     void MatchRewardGranted(bool status, const std::string& val, const CatalogItem& item);
+    static void ReportReward(const CatalogItem& item);
     void endOfParticle(bool val);
     void doubleRewards();
     void AddFinish(bool a_finish);

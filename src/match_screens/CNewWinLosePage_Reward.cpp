@@ -187,22 +187,19 @@ void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, co
         return CGenericDB::ShowMessage("STILL TO COME", isServerAway ? "The server cannot be reached. " + noted
                                                                      : PlayfabManager::AppendLastErrorReason(noted));
     }
-    const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
-    if (CurrentMode().IsSuperOver || mode == Mode::Multiplayer) return;
-    const bool isCoins =
-        mode == Mode::QuickMatch || mode == Mode::TestMatch || mode == Mode::MatchOfTheDay || mode == Mode::VPLMultiplayer;
+    ReportReward(item);
+}
+void CNewWinLosePage::ReportReward(const CatalogItem& item) {
+    const ModeInfo& mode = CurrentMode();
+    const bool isCoins = mode.Mode != Mode::QPLTournament; // tournaments pay in cash
     const int amount = item.BundledAmount(isCoins ? "GC" : "PC");
-    if (amount < 1) return;
-    const std::string& match = mode == Mode::QuickMatch || mode == Mode::TestMatch ? S::Quick_Match_Id
-                               : mode == Mode::MatchOfTheDay                       ? S::Match_Of_The_Day_Match_Id
-                               : mode == Mode::VPLMultiplayer                      ? S::VPL_Multiplayer_Match_Id
-                                                                                   : S::Tournament_Match_Id;
-    const std::string detail = GenericAnalyticsEvents::GetGameModeNameForBIEvent(S::m_CurrentTeamIdMode) + "_reward";
+    if (mode.IsSuperOver || amount < 1) return;
+    const std::string match = mode.CurrentMatchId(), &name = mode.NameInReports;
     const int balance = (isCoins ? S::GetUserCurrency() : S::GetUserPremiumCurrency()) + amount;
-    GenericAnalyticsEvents::EconomyBIeventsEntry(
-        isCoins ? "c_credit_gc" : "c_credit_pc", S::m_CurrentTeamIdMode, std::to_string(amount), match, "source", "reward",
-        detail, std::to_string(balance), isCoins, isCoins ? GenericAnalyticsEvents::Text() : S::m_CurrentTournamentID);
-    if (mode == Mode::MatchOfTheDay)
+    GenericAnalyticsEvents::EconomyBIeventsEntry(isCoins ? "c_credit_gc" : "c_credit_pc", name, std::to_string(amount), match,
+                                                 "source", "reward", name + "_reward", std::to_string(balance), isCoins,
+                                                 isCoins ? GenericAnalyticsEvents::Text() : S::m_CurrentTournamentID);
+    if (mode.Mode == Mode::MatchOfTheDay)
         GenericAnalyticsEvents::LiveChallangeEvent(
             "c_zrt_live_challenge_match_complete", match, std::to_string(MatchOversForReward()), {}, {}, {}, "reward",
             std::to_string(amount), {}, std::to_string(balance), std::to_string(S::GetUserPremiumCurrency()));

@@ -123,7 +123,7 @@ private:
     void ShowLiveChallengeTile(bool isThere);
     void OpenTournament(const Option& tile, TeamMode tournament);
     // false if the teams could not be loaded; a dialog then offers to call `again`
-    bool SelectModeAndLoadTeams(const Option& tile, Mode mode, TeamMode teams, void (CMainMenu::*again)());
+    bool SelectModeAndLoadTeams(const Option& tile, Mode mode, void (CMainMenu::*again)());
     void PrepareTournament(const Option& tile);
     static bool LoadTeams(Mode mode);
     // Runs the action after a short delay, in which the user sees the pressed button.

@@ -15,6 +15,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "foundation/WaitingCover.h"
 #include "liveops/LiveChallengeEndTimer.h"
@@ -51,9 +52,9 @@ bool CMainMenu::LoadTeams(Mode mode) {
     CGameFSM::S_FSM->SetAllPlayerAndTeamData();
     return isWhole;
 }
-bool CMainMenu::SelectModeAndLoadTeams(const Option& tile, Mode mode, TeamMode teams, void (CMainMenu::*again)()) {
+bool CMainMenu::SelectModeAndLoadTeams(const Option& tile, Mode mode, void (CMainMenu::*again)()) {
     CGameSettings::m_SelectedStadiumScene = CGameSettings::EGameScenes::GameScene_07_V1;
-    CGameSettings::m_CurrentTeamIdMode = teams;
+    SetCurrentMode(mode);
     ToggleSelectedOptions(tile);
     if (LoadTeams(mode)) return true;
     if (const auto dialog = CGenericDB::Get())
@@ -73,16 +74,16 @@ void CMainMenu::OnClickQuickMatch() {
     DebugUtils::Log("onClickQuickMatch");
     CGameSettings::Quick_Match_Id = "qm_" + CGameSettings::RandomString(10);
     TutorialManager::CompleteStepIfCurrent("HostOn1stLaunch");
-    if (SelectModeAndLoadTeams(QuickMatch, Mode::QuickMatch, TeamMode::QuickMatch, &CMainMenu::OnClickQuickMatch))
+    if (SelectModeAndLoadTeams(QuickMatch, Mode::QuickMatch, &CMainMenu::OnClickQuickMatch))
         CGameFSM::S_FSM->QuickMatchODIButonPressed();
 }
 void CMainMenu::OnClickTestMatch() {
     CGameSettings::Quick_Match_Id = "qm_" + CGameSettings::RandomString(10);
-    if (SelectModeAndLoadTeams(TestMatch, Mode::TestMatch, TeamMode::TestMatch, &CMainMenu::OnClickTestMatch))
+    if (SelectModeAndLoadTeams(TestMatch, Mode::TestMatch, &CMainMenu::OnClickTestMatch))
         CGameFSM::S_FSM->TestMatchButonPressed();
 }
 void CMainMenu::OnClickMatchOfTheDay() {
-    if (SelectModeAndLoadTeams(MatchOfTheDay, Mode::MatchOfTheDay, TeamMode::MatchOfTheDay, &CMainMenu::OnClickMatchOfTheDay))
+    if (SelectModeAndLoadTeams(MatchOfTheDay, Mode::MatchOfTheDay, &CMainMenu::OnClickMatchOfTheDay))
         CGameFSM::S_FSM->MatchoftheDayBtnClicked();
 }
 

@@ -12,6 +12,7 @@
 #include "flow/CGameState.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "match_screens/MatchPages.h"
 #include "menus/CPlayerUpgradeManagement.h"
 #include "menus/SquadPages.h"
@@ -116,9 +117,7 @@ void CUpgradePlayerBeforeGame::onClickBack() {
 void CUpgradePlayerBeforeGame::OnClickNext() {
     MenuSounds::PlayClick();
     const auto game = CGameFSM::S_FSM;
-    game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
-    // The pages of the squad may have changed this mode.
-    CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::QuickMatch;
+    SetCurrentMode(CGameFSM::EGameMode::QuickMatch);
     const auto teams = game->GetStateByTransitionEvent(CGameState_StateEvents::TEAMSELECTION_STATE);
     if (teams) teams->m_lastState = game->CurrentState;
     game->TransitionTo(CGameState_StateEvents::TEAMSELECTION_STATE);

@@ -71,6 +71,7 @@ public:
     // Name of the save file for an unfinished match of the selected step; each step has its own file. Returns "" for a drill,
     // which is never saved.
     std::string MatchSaveFileName() const;
+    static std::string SaveFileOfCurrentStep(const std::string&) { return Instance ? Instance->MatchSaveFileName() : ""; }
     void SetupBattingTraining(const Node& node);
     void SetupBowlingTraining(const Node& node);
     void SetupCompleteMatch(const Node& node);

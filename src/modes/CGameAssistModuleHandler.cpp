@@ -14,6 +14,7 @@
 #include "platform/storage/Storage.h"
 #include "services/AnalyticsController.h"
 #include "services/AnalyticsParameters.h"
+#include "services/GenericAnalyticsEvents.h"
 
 namespace {
 using Source = CGameAssistModuleHandler::AssistAnalytics;
@@ -21,11 +22,8 @@ void LogAssistToggle(const char* event, Source source, bool from, bool to) {
     using enum CGameAssistModuleHandler::AssistAnalytics;
     using P = AnalyticsParameters;
     const auto onOrOff = [](bool isOn) { return isOn ? "on" : "off"; };
-    const auto mode = CGameFSM::S_FSM ? CGameFSM::S_FSM->CurrentGameMode : CGameFSM::EGameMode::None;
-    const std::string match = source == AssistAnalytics_Toggle_From_Settings ? ""
-                              : mode == CGameFSM::EGameMode::QuickMatch      ? CGameSettings::Quick_Match_Id
-                              : mode == CGameFSM::EGameMode::QPLTournament   ? CGameSettings::Tournament_Match_Id
-                                                                             : "";
+    const std::string match =
+        source == AssistAnalytics_Toggle_From_Settings ? "" : GenericAnalyticsEvents::MatchIdForTossAndReviews();
     const char* place = source == AssistAnalytics_Toggle_From_GameScreen ? "gamescreen"
                         : source == AssistAnalytics_Toggle_From_Settings ? "settings"
                                                                          : "coach_prompt";

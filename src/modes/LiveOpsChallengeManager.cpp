@@ -17,6 +17,7 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/SeriesOutcomes.h"
 #include "match/BookedBall.h"
@@ -138,8 +139,7 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
     }
     CGameModuleHandler::Instance()->m_matchdata = scenario;
     Game()->MatchScoreManager->ResumeMatch(scenario);
-    Game()->CurrentGameMode = m_GameMode;
-    S::m_CurrentTeamIdMode = m_TeamIdMode;
+    SetCurrentMode(m_GameMode);
     S::ResumeMatch = true;
     // Saved before the first ball, because the user has already paid the entry fee.
     if (const std::string file = S::GetMatchFileName();
@@ -165,7 +165,7 @@ void LiveOpsChallengeManager::RestoreScriptedMatch(const CMatchData& saved) {
     const auto match = IsSkillMatch() && m_SkillMatchConfig ? FindMatch(m_CurrentMatchId) : nullptr;
     if (!match) return;
     // the page of the quick-match teams changes this setting, and the user may have opened it since
-    S::m_CurrentTeamIdMode = m_TeamIdMode;
+    SetCurrentMode(m_GameMode);
     m_SkillMatchConfig->RestoreMatch(match, saved, MakeMatchEndCallback(this), MakeWinnerSetterForCutScene(this));
     if (!saved.m_IsWon) return;
     SetWinningTeamForCutscene(*saved.m_IsWon == S::IsPlayerBatting ? CutSceneState::BattingTeamWins
@@ -189,8 +189,7 @@ bool LiveOpsChallengeManager::HasUnfinishedMatch(const std::string& matchId) {
 }
 bool LiveOpsChallengeManager::OfferUnfinishedMatch(const std::string& matchId) {
     if (!HasUnfinishedMatch(matchId)) return false;
-    Game()->CurrentGameMode = m_GameMode;
-    S::m_CurrentTeamIdMode = m_TeamIdMode;
+    SetCurrentMode(m_GameMode);
     PrepareMatchResume(matchId);
     Game()->TransitionTo(CGameState_StateEvents::MATCH_RESUME_STATE);
     return true;
@@ -205,7 +204,6 @@ void LiveOpsChallengeManager::SetupCompleteMatch(std::shared_ptr<SkillMatchData>
     m_CurrentMatchId = match->MatchId;
     MatchSetUp setUp;
     setUp.Mode = m_GameMode;
-    setUp.TeamIdMode = m_TeamIdMode;
     setUp.UserTeamId = match->UserTeamId;
     setUp.OpponentTeamId = match->OpponentTeamId;
     setUp.Overs = {match->TotalOvers, match->PowerPlayOvers.value_or(0)};
@@ -468,5 +466,5 @@ void LiveOpsChallengeManager::SetProgressData() {
     if (services && m_ModeProgressData) services->SetUserData(m_ProgressKey, WriteJson(*m_ModeProgressData));
 }
 
-DESCRIBE(LiveOpsChallengeManager, m_MatchConfigAssetKey, m_ProgressKey, m_InstructionPageId, m_GameMode, m_TeamIdMode,
+DESCRIBE(LiveOpsChallengeManager, m_MatchConfigAssetKey, m_ProgressKey, m_InstructionPageId, m_GameMode,
          m_StateToTransitOnComplete, m_StateToTransitOnBasedOnFailCount)

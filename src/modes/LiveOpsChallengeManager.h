@@ -6,7 +6,6 @@ class CMatchData;
 class SkillMatchConfig;
 enum class CBowlingData_EBowlingSide;
 enum class CGameFSM_EGameMode;
-enum class CGameSettings_TeamIdMode;
 enum class CGameState_StateEvents;
 enum class CInGameState_StateEvents;
 enum class CWorldTourTeam_EMatchStatus;
@@ -25,7 +24,6 @@ public:
     std::string m_ProgressKey;         // key of the user's progress in the account's data
     VQ_UIPage_EUIPageId m_InstructionPageId{};
     CGameFSM_EGameMode m_GameMode{};
-    CGameSettings_TeamIdMode m_TeamIdMode{};
     CInGameState_StateEvents m_StateToTransitOnComplete{}; // `None` if the series opens the next page itself
     // which page follows the first defeat, the second one and so on; after the last entry, the first one is used again
     std::vector<StateToTransitOnBasedOnFailCount> m_StateToTransitOnBasedOnFailCount;

@@ -1,17 +1,23 @@
 #include "modes/MatchOfTheDayManager.h"
 #include "data/BallEnums.h"
+#include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Match.h"
+#include "data/CQBTeamManagement.h"
 #include "economy/Catalog.h"
 #include "economy/Owed.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeInfo.h"
+#include "match/Overs.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "services/GenericAnalyticsEvents.h"
 #include "tournaments/TournamentEnums.h"
 
 namespace S = CGameSettings;
@@ -154,6 +160,18 @@ void MatchOfTheDayManager::OnClaimRewardClick() {
     }
     SaveRewards(std::move(days));
     Owed::Pay();
+}
+void MatchOfTheDayManager::ReportToAnalytics(MatchReport what) {
+    using Events = GenericAnalyticsEvents;
+    const std::string &match = S::Match_Of_The_Day_Match_Id, overs = std::to_string(Overs::PerInnings());
+    if (what != MatchReport::Start)
+        return Events::LiveChallangeEvent(what == MatchReport::EndOfOver ? "c_zrt_live_challenge_over_complete"
+                                                                         : "c_zrt_live_challenge_innings_complete",
+                                          match, overs, {}, {}, {}, "", {}, {}, {}, {});
+    const auto sides = CQBTeamManagement::TeamNamesInMatch();
+    Events::LiveChallangeEvent("c_zrt_live_challenge_start", match, overs, CUtilities::ToLower(sides.User),
+                               CUtilities::ToLower(sides.Opponent), {}, "entry", "0", {}, std::to_string(S::GetUserCurrency()),
+                               std::to_string(S::GetUserPremiumCurrency()));
 }
 
 DESCRIBE(MatchOfTheDayReward, Day, ItemId, IsPaid)

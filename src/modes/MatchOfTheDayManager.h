@@ -2,6 +2,8 @@
 #include "modes/LiveOpsChallengeManager.h"
 #include "services/CRemoteConfigItems.h"
 
+enum class MatchReport;
+
 struct MatchOfTheDayReward { // reward for a match that the user has won
     std::string Day, ItemId;
     bool IsPaid = false; // true once the reward is in `Owed`, from which the account receives it
@@ -41,6 +43,7 @@ public:
     bool IsRewardCollected() const;
     void ClearPreviousDayData();
     void OnClaimRewardClick(); // pays all rewards that are due, also those of earlier days
+    static void ReportToAnalytics(MatchReport what);
 
 private:
     static std::string Today(); // today's date in the format that the preferences use

@@ -93,7 +93,6 @@ void NewUserIntroduction::StartTutorialMatch() {
     match.UserTeamId = UserTeamId;
     match.OpponentTeamId = OpponentTeamId;
     match.Mode = CGameFSM::EGameMode::Tutorial;
-    match.TeamIdMode = S::TeamIdMode::QuickMatch;
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     S::m_SelectedDayMode = DayMode::Afternoon;
     match.StartMatch({});

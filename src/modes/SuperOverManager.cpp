@@ -5,8 +5,10 @@
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CQBModelPlayer.h"
+#include "data/CQBTeamManagement.h"
 #include "data/SerializedSave.h"
 #include "economy/Catalog.h"
 #include "economy/Owed.h"
@@ -17,11 +19,13 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "foundation/WaitingCover.h"
 #include "match/BookedBall.h"
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
+#include "match/Overs.h"
 #include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
@@ -31,6 +35,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
+#include "services/GenericAnalyticsEvents.h"
 #include "tournaments/TournamentEnums.h"
 
 namespace S = CGameSettings;
@@ -268,6 +273,21 @@ void SuperOverManager::Exit() {
     SubscribeToBalls(false);
 }
 
+void SuperOverManager::ReportToAnalytics(MatchReport what) {
+    if (what != MatchReport::Start && what != MatchReport::EndOfInnings) return;
+    const auto sides = CQBTeamManagement::TeamNamesInMatch();
+    const std::string &event = CurrentMode().EventPrefix, &match = S::LiveChallenge_Match_Id;
+    const char* role = S::IsPlayerBatting ? "bat" : "bowl";
+    if (what == MatchReport::EndOfInnings)
+        return GenericAnalyticsEvents::SuperOverBIEvents(event + "match_complete", match, {}, {}, role, sides.User,
+                                                         sides.Opponent, {}, {}, {}, {}, {},
+                                                         NameOf(Game()->MatchScoreManager->MatchResult));
+    GenericAnalyticsEvents::SuperOverBIEvents(
+        event + "match_start", match, NameOf(S::BattingControlType), NameOf(S::BowlingControlType), role, sides.User,
+        sides.Opponent, std::to_string(Overs::PerInnings()), NameOf(S::m_SelectedStadiumScene), NameOf(S::m_SelectedDayMode),
+        NameOf(S::PitchType), NameOf(S::GetSelectedCommentator()));
+}
+
 // --- Fees
 
 void SuperOverManager::SetItemType(CatalogItem& item) {
@@ -378,8 +398,7 @@ void CustomSuperOverManager::Resume(const CCheckPointData& point) {
     const auto game = Game();
     if (point.m_CompletedCheckPoint != TEAM_SELECTION_COMPLETED && point.m_CompletedCheckPoint != STADIUM_SELECTION_COMPLETED)
         return game->SetCustomSuperOverState();
-    game->CurrentGameMode = Mode::CustomSuperOver;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::CustomSuperOver;
+    SetCurrentMode(Mode::CustomSuperOver);
     game->m_CurrentLiveOpsChallengeManager = this;
     SetUpCurrentSuperOver(0);
     if (!m_currentSuperOverMatchData) return DebugUtils::Error(Object().Name + " has no match");

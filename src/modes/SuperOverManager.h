@@ -1,6 +1,7 @@
 #pragma once
 #include "modes/LiveOpsChallengeManager.h"
 
+enum class MatchReport;
 struct CCheckPointData;
 struct CMatchDataVO;
 struct CatalogItem;
@@ -54,6 +55,7 @@ public:
 
     bool PrepareSavedMatch(); // called before a saved match is resumed; returns false if the match list is empty
     void LoadExcludedPlayers();
+    static void ReportToAnalytics(MatchReport what);
 
 protected:
     void StartMatch(bool isUserBatting);

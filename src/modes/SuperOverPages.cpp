@@ -108,11 +108,10 @@ void SuperOverSelectionPage::OnBackButtonClicked() {
     HidePage();
     Game()->ChangeStateToMainMenu();
 }
-bool SuperOverSelectionPage::SelectModeAndLoadMatches(Mode mode, CGameSettings_TeamIdMode teams) {
+bool SuperOverSelectionPage::SelectModeAndLoadMatches(Mode mode) {
+    SetCurrentMode(mode);
     const auto game = Game();
-    game->CurrentGameMode = mode;
     game->m_CurrentLiveOpsChallengeManager = m_SuperOverManager;
-    S::m_CurrentTeamIdMode = teams;
     S::m_CurrentTournamentMode = S::ETournamentMode::None;
     const auto names = GameModeAssetName::Instance();
     const std::string matches = names ? PlatformServices::TitleDataText(names->GetSkillMatchDataJsonName(mode)) : "";
@@ -130,7 +129,7 @@ void SuperOverSelectionPage::OnFlashbackSuperOverButtonClicked() {
     if (m_SuperOverManager) PlayFlashbackSuperOver();
 }
 void SuperOverSelectionPage::PlayFlashbackSuperOver() {
-    if (!SelectModeAndLoadMatches(Mode::FlashbackSuperOver, S::TeamIdMode::FlashbackSuperOver)) return;
+    if (!SelectModeAndLoadMatches(Mode::FlashbackSuperOver)) return;
     HidePage();
     Game()->FlashBackSuperOverButtonClicked();
 }
@@ -144,7 +143,7 @@ void SuperOverSelectionPage::OnCustomSuperOverButtonClicked() {
     PlayCustomSuperOver(); // the fee is paid later, when the user has chosen a team
 }
 void SuperOverSelectionPage::PlayCustomSuperOver() {
-    if (!SelectModeAndLoadMatches(Mode::CustomSuperOver, S::TeamIdMode::CustomSuperOver)) return;
+    if (!SelectModeAndLoadMatches(Mode::CustomSuperOver)) return;
     HidePage();
     Game()->CustomSuperOverButtonClicked();
 }

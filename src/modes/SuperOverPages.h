@@ -45,7 +45,7 @@ private:
     void RefreshCSOButtonStatus();
     void InitFlashBackSuperOverUI();
     // returns false if the matches cannot be loaded, after a message to the user
-    bool SelectModeAndLoadMatches(CGameFSM_EGameMode mode, CGameSettings_TeamIdMode teams);
+    bool SelectModeAndLoadMatches(CGameFSM_EGameMode mode);
     void PlayFlashbackSuperOver();
     void PlayCustomSuperOver();
 };

@@ -460,6 +460,10 @@ bool MatchMakingController::EndMatchBeforePlay(const char* explanation) {
     Run(EndMultiplayerSession("SESSION ENDED", explanation));
     return true;
 }
+void MatchMakingController::AddMatchToReport(AnalyticsEventParameters& values) {
+    values.Add(AnalyticsParameters::Param_Match_Id, CGameSettings::Multiplayer_Match_Id);
+    values.Add(AnalyticsParameters::Param_Multiplayer_Opponent_Type, CGameSettings::isMultiplayerMatchWithBot ? "bot" : "human");
+}
 void MatchMakingController::LogIncompleteMatch(Reason reason) {
     const EGameMode mode = CGameFSM::S_FSM->CurrentGameMode;
     AnalyticsController::LogEvents(

@@ -3,6 +3,7 @@
 #include "multiplayer/IdlePlayerTimeouts.h"
 #include "services/AnalyticsParameters.h"
 
+class AnalyticsEventParameters;
 class Match;
 enum class CGameFSM_EGameMode;
 struct BallDataInputsForMultiplayer;
@@ -33,6 +34,7 @@ public:
     static bool IsResultDecided();
     // Returns false if the game is in a state in which a match cannot be ended this way.
     bool EndMatchBeforePlay(const char* explanation);
+    static void AddMatchToReport(AnalyticsEventParameters& values); // adds the match's id, and whether a bot plays
     static void LogIncompleteMatch(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons reason);
 
 protected:

@@ -36,8 +36,7 @@ enum TossActor : size_t { UserCaptain, Umpire, OpponentCaptain, Commentator };
 
 void TossManager::Awake() {
     if (m_Actors && !m_Actors->Figures.empty()) {
-        const auto mode = CGameFSM::S_FSM->CurrentGameMode; // the captains wear the same clothes as in the match
-        const char* kind = CurrentMode().IsTestMatch ? "_Test" : mode == CGameFSM::EGameMode::WorldCup23 ? "_2023" : "";
+        const std::string& kind = CurrentMode().KitSuffix; // the captains wear the same clothes as in the match
         const int own = CGameSettings::UserTeamID(), other = CGameSettings::OppoTeamID();
         m_Actors->Figures[UserCaptain].Side = MatchPages::KitNameOf(own) + kind;
         m_Actors->Figures[OpponentCaptain].Side = MatchPages::KitNameOf(other, own) + kind;

@@ -6,7 +6,6 @@
 #include "data/QWPlayerData.h"
 #include "foundation/CActiveObject.h"
 #include "foundation/DebugUtils.h"
-#include "foundation/GameModes.h"
 #include "foundation/ModeInfo.h"
 #include "platform/animation/Animator.h"
 #include "platform/assets/LoadedAssets.h"
@@ -17,20 +16,15 @@
 #include "presentation/CQBPlayer.h"
 
 using Tier = CQBModelPlayer_EPlayerTier;
-using Mode = CGameFSM_EGameMode;
 
 namespace {
-bool IsCurrentMode(Mode mode) { return CurrentMode().Mode == mode; }
-std::string TestMatchKitSuffix() { return CurrentMode().IsTestMatch ? "_Test" : ""; }
-
 std::string LowerCase(std::string text) {
     for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
     return text;
 }
-std::string AddWorldCupSuffix(std::string key) { return IsCurrentMode(Mode::WorldCup23) ? key + "_2023" : key; }
 std::string TeamKitAssetKey(std::string team) {
     std::erase(team, ' ');
-    return AddWorldCupSuffix(LowerCase(team));
+    return LowerCase(team);
 }
 
 std::shared_ptr<QWPlayerData> PlayerRecordOf(const CQBModelPlayer& player) {
@@ -101,8 +95,8 @@ void CQBPlayer::CreateCommanParts(const std::string& a_Prefix, const std::string
     const auto record = PlayerRecordOf(*m_QBPlayer);
     const std::string asset = record ? record->ModelData->JerseyNumberAssetId : "";
     const int id = record ? record->ID : m_QBPlayer->m_iID;
-    SetBodyPart(m_BodyModel, a_Prefix + "Body" + NameOf(model.PlayerBody) + "_" + a_DressKey + TestMatchKitSuffix(), a_Tier);
-    const std::string number = "JerseyNumber_" + std::string(TestMatchKitSuffix().empty() ? "" : "Test_");
+    SetBodyPart(m_BodyModel, a_Prefix + "Body" + NameOf(model.PlayerBody) + "_" + a_DressKey + CurrentMode().KitSuffix, a_Tier);
+    const std::string number = "JerseyNumber_" + std::string(CurrentMode().IsTestMatch ? "Test_" : "");
     SetBodyPart(m_LogoModel, a_Prefix + number + (asset.empty() ? std::to_string(id) : asset), a_Tier);
     setActiveMesh(m_LogoModel, true);
     SetBodyPart(m_ShoeModel, a_Prefix + "Shoes" + NameOf(model.PlayerShoe), a_Tier);
@@ -119,14 +113,16 @@ void CQBPlayer::MakeBatsman(std::string a_TeamDressName, Tier a_Tier, bool a_IsU
 
     const bool isLeft = model.BattingHand == CPlayerModel::EPlayerHandness::Left;
     SetBodyPart(m_HeadModel, prefix + (isLeft ? "Head_Lefty" : "Head") + NameOf(model.PlayerHeadType), a_Tier);
-    const std::string pads = prefix + (isLeft ? "pad_Leftypad_" : "Padpad_") + dress + TestMatchKitSuffix();
+    const std::string pads = prefix + (isLeft ? "pad_Leftypad_" : "Padpad_") + dress + CurrentMode().KitSuffix;
     DebugUtils::Log("Path : " + pads);
     SetBodyPart(m_PadModel, pads, a_Tier);
     Hide(*this, m_HairModel, "hair mode is null");
     setActiveMesh(m_BeardModel, false);
     SetBodyPart(m_BatModel, prefix + "Bat" + NameOf(model.PlayerBat), a_Tier);
     SetBodyPart(m_GlovesModel, prefix + "Gloves" + NameOf(model.PlayerGloves), a_Tier);
-    SetBodyPart(m_HelmetModel, prefix + "Helmethelmet_" + dress, a_Tier);
+    // in test matches the helmets keep their colours
+    const std::string helmet = CurrentMode().IsTestMatch ? dress : dress + CurrentMode().KitSuffix;
+    SetBodyPart(m_HelmetModel, prefix + "Helmethelmet_" + helmet, a_Tier);
     LogIfPlayerRecordMissing(*m_QBPlayer);
 }
 
@@ -141,10 +137,11 @@ void CQBPlayer::MakeWicketKeeper(std::string a_TeamDressName, Tier a_Tier, bool 
     setActiveMesh(m_BeardModel, false);
     SetBodyPart(m_GlovesModel, prefix + "Gloves" + NameOf(model.PlayerGloves), a_Tier);
     LogIfPlayerRecordMissing(*m_QBPlayer);
-    SetBodyPart(m_PadModel, prefix + "Pad" + NameOf(model.PlayerPad) + "_" + dress + TestMatchKitSuffix(), a_Tier);
+    SetBodyPart(m_PadModel, prefix + "Pad" + NameOf(model.PlayerPad) + "_" + dress + CurrentMode().KitSuffix, a_Tier);
     const bool hasCap = model.PlayerCap != CPlayerModel::EPlayerCap::None;
     SetBodyPart(m_CapModel,
-                "AssetsBowlerCap" + (hasCap ? NameOf(model.PlayerCap) : "cap_01") + "_" + dress + TestMatchKitSuffix(), a_Tier);
+                "AssetsBowlerCap" + (hasCap ? NameOf(model.PlayerCap) : "cap_01") + "_" + dress + CurrentMode().KitSuffix,
+                a_Tier);
     SetBodyPart(m_GogglesModel, "AssetsBowlerGoggles" + NameOf(model.PlayerGoggles), a_Tier);
 }
 
@@ -155,7 +152,7 @@ void CQBPlayer::MakeBowlerPlayer(std::string a_TeamDressName, Tier a_Tier, bool 
     DebugUtils::Log("teamname " + name);
     CPlayerModel& model = *m_QBPlayer->PlayerModelDetail;
     model.PlayerBeardStyle = CPlayerModel::EPlayerBeardStyle::None;
-    CreateCommanParts(prefix, AddWorldCupSuffix(name), a_Tier, a_IsUserTeam);
+    CreateCommanParts(prefix, name, a_Tier, a_IsUserTeam);
 
     SetBodyPart(m_HeadModel, prefix + "Head" + NameOf(model.PlayerHeadType), a_Tier);
     setActiveMesh(m_BeardModel, false);
@@ -179,7 +176,7 @@ void CQBPlayer::MakeFielderPlayer(std::string a_TeamDressName, Tier a_Tier, bool
     if (model.PlayerCap != CPlayerModel::EPlayerCap::None) {
         Hide(*this, m_FielderHairModel, "fielder hair mode is null");
         setActiveMesh(m_CapModel, true);
-        SetBodyPart(m_CapModel, prefix + "Cap" + NameOf(model.PlayerCap) + "_" + dress + TestMatchKitSuffix(), a_Tier);
+        SetBodyPart(m_CapModel, prefix + "Cap" + NameOf(model.PlayerCap) + "_" + dress + CurrentMode().KitSuffix, a_Tier);
         setActiveMesh(m_GogglesModel, true);
         SetBodyPart(m_GogglesModel, goggles, a_Tier);
         Hide(*this, m_HairModel, "hair mode is null");

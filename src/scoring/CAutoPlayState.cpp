@@ -164,8 +164,8 @@ void CAutoPlayState::OnNextStepExecuteCallBack(PopUp) {
 
 void CAutoPlayState::SendGameplayBIEvent() {
     const auto& game = *CGameFSM::S_FSM;
-    const bool isQuick = game.CurrentGameMode == Mode::QuickMatch;
-    if (!isQuick && game.CurrentGameMode != Mode::QPLTournament) return;
+    const ModeInfo& mode = CurrentMode();
+    if (!mode.AddMatchToReport) return;
     const auto nameOf = [](int team) { return CUtilities::ToLower(CQBTeamManagement::NameOfTeam(team)); };
     const auto score = MatchScoreManager();
     const std::string overs = std::to_string(Overs::CompletedIn(S::MaxBallToLoopAGame)),
@@ -179,16 +179,13 @@ void CAutoPlayState::SendGameplayBIEvent() {
                                     {P::Param_Autoplay_Fee_Gc, std::to_string(S::Autoplay_Amount_GC)},
                                     {P::Param_Balance_Gc, std::to_string(S::GetUserCurrency())},
                                     {P::Param_Balance_Pc, std::to_string(S::GetUserPremiumCurrency())}};
-    if (isQuick) {
-        values.Add(P::Param_Match_Id, S::Quick_Match_Id);
+    mode.AddMatchToReport(values);
+    if (mode.Mode == Mode::QuickMatch) {
         values.Add(P::Param_Innings, std::to_string(static_cast<int>(S::ECurrentInning) + 1));
         values.Add(P::Param_Run_Rate, score->m_CurrentRunRate);
-    } else {
-        CMatchScoreManager::AddTournamentParameters(values);
     }
     const std::string what = S::AutoPlayType == EAutoPlayType::Inning ? "innings" : "over";
-    Tavmo::Analytics::AnalyticsController::LogEvents((isQuick ? "c_quickmatch_" : "c_tournament_") + what + "_complete_autoplay",
-                                                     values);
+    Tavmo::Analytics::AnalyticsController::LogEvents(mode.EventPrefix + what + "_complete_autoplay", values);
 }
 void CAutoPlayState::Initialize() { m_stateEvent = StateEvents::AutoPlay; }
 

@@ -14,8 +14,7 @@
 #include "fielding/FieldingEnums.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
-#include "foundation/GameModes.h"
-#include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "match/Overs.h"
 #include "menus/UserProfileManager.h"
 #include "scoring/CBallDataVO.h"
@@ -23,14 +22,12 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/ScoringEnums.h"
 #include "services/AnalyticsController.h"
-#include "services/GenericAnalyticsEvents.h"
 #include "tournaments/CupPlan.h"
 #include "tournaments/Tournaments.h"
 
 namespace S = CGameSettings;
 using Ball = CGameSettings_EBallType;
 using Wicket = CGameSettings_EWicketType;
-using Mode = CGameFSM_EGameMode;
 
 namespace {
 std::string Lower(const std::string& text) { return CUtilities::ToLower(text); }
@@ -97,10 +94,8 @@ void UpdateAverages(OverBasedProfileData& data) {
 } // namespace
 
 void CMatchScoreManager::UpdateProfile(const std::function<void(OverBasedProfileData&)>& change) const {
-    const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
-    const bool isPractice = mode == Mode::Tutorial || mode == Mode::Nets || mode == Mode::SkillMatch;
     // a tie is already counted when its super over begins
-    if (isPractice || !m_TiedMatchScores.empty() || !S::UserProfileEnabled()) return;
+    if (!CurrentMode().CountsForProfile || !m_TiedMatchScores.empty() || !S::UserProfileEnabled()) return;
     const auto profiles = CGameFSM::S_FSM->m_UserProfileManager;
     const int overs = UserProfileData::MatchOversRoundedToStandard();
     const auto data = profiles ? profiles->GetOverBasedProfileData(overs) : nullptr;
@@ -146,50 +141,42 @@ bool CMatchScoreManager::MaidenOverCheckForUserProfile() {
 }
 
 void CMatchScoreManager::EventOverComplete() {
-    const auto& game = *CGameFSM::S_FSM;
-    const Mode mode = game.CurrentGameMode;
+    const ModeInfo& mode = CurrentMode();
+    if (mode.ReportInOwnWay) return mode.ReportInOwnWay(MatchReport::EndOfOver);
+    if (!mode.AddMatchToReport) return;
+    const std::string event = mode.EventPrefix + "over_complete", duration = CGameFSM::S_FSM->GetGameModePlayDuration();
     const std::string overs = std::to_string(CompletedOvers(S::MaxBallToLoopAGame));
     const std::string role = S::IsPlayerBatting ? "bat" : "bowl";
     const std::string innings = std::to_string(static_cast<int>(S::ECurrentInning) + 1);
     const auto sides = CQBTeamManagement::TeamNamesInMatch();
     const int bowled = BowlingSide()->m_BallsBowled;
-    if (mode == Mode::MatchOfTheDay)
-        return GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_over_complete", S::Match_Of_The_Day_Match_Id,
-                                                          overs, {}, {}, {}, "", {}, {}, {}, {});
-    if (game.IsMultiplayerGame()) {
+    if (mode.IsOnline) {
         return AnalyticsController::LogEvents(
-            mode == Mode::Multiplayer ? "c_multiplayer_over_complete" : "c_multiplayer_vpl_over_complete",
-            {{"match_id", S::Multiplayer_Match_Id},
-             {"role", role},
-             {"player_team", Lower(sides.User)},
-             {"opponent_team", Lower(sides.Opponent)},
-             {"selected_overs", overs},
-             {"ball_outcome", Lower(GetCurrentOverBiDataBowl())},
-             {"bat_outcome", Lower(GetCurrentOverBiDataBat())},
-             {"overs_passed", std::to_string(Overs::CompletedIn(bowled)) + "/" + std::to_string(Overs::PerInnings())},
-             {"run_rate", fmt::format("{}", BattingSide()->m_CurrentRunRate)},
-             {"innings", innings},
-             {"game_duration", game.GetGameModePlayDuration()},
-             {"opponent", std::string(S::isMultiplayerMatchWithBot ? "bot" : "human")}});
+            event, {{"match_id", S::Multiplayer_Match_Id},
+                    {"role", role},
+                    {"player_team", Lower(sides.User)},
+                    {"opponent_team", Lower(sides.Opponent)},
+                    {"selected_overs", overs},
+                    {"ball_outcome", Lower(GetCurrentOverBiDataBowl())},
+                    {"bat_outcome", Lower(GetCurrentOverBiDataBat())},
+                    {"overs_passed", std::to_string(Overs::CompletedIn(bowled)) + "/" + std::to_string(Overs::PerInnings())},
+                    {"run_rate", fmt::format("{}", BattingSide()->m_CurrentRunRate)},
+                    {"innings", innings},
+                    {"game_duration", duration},
+                    {"opponent", std::string(S::isMultiplayerMatchWithBot ? "bot" : "human")}});
     }
-    const bool isTournament = mode == Mode::QPLTournament;
-    if (mode != Mode::QuickMatch && !isTournament) return;
     const int runs = GetRunsThisOver() + GetNoBallsThisOver() + GetWideThisOver() + GetByesThisOver();
     AnalyticsEventParameters values{{"role", role},
                                     {"player_team", Lower(sides.User)},
                                     {"opponent_team", Lower(sides.Opponent)},
                                     {"run_rate", Lower(m_CurrentRunRate)},
                                     {"innings", innings},
-                                    {"game_duration", game.GetGameModePlayDuration()},
+                                    {"game_duration", duration},
                                     {"score_this_over", std::to_string(runs)},
                                     {"selected_overs", overs},
                                     {"overs_passed", std::to_string(CompletedOvers(bowled)) + "/" + overs}};
-    if (!isTournament) {
-        values.Add("match_id", S::Quick_Match_Id);
-        return AnalyticsController::LogEvents("c_quickmatch_over_complete", values);
-    }
-    AddTournamentParameters(values);
-    AnalyticsController::LogEvents("c_tournament_over_complete", values);
+    mode.AddMatchToReport(values);
+    AnalyticsController::LogEvents(event, values);
 }
 void CMatchScoreManager::AddTournamentParameters(AnalyticsEventParameters& values) {
     const auto& game = *CGameFSM::S_FSM;

@@ -16,6 +16,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/GameModes.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
@@ -30,10 +31,10 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/AnalyticsController.h"
+#include "services/GenericAnalyticsEvents.h"
 
 using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
-using Mode = CGameFSM_EGameMode;
 
 void CDRSPopup::Init() {
     VQ_UIPage::Init();
@@ -143,26 +144,20 @@ void CDRSInfoPage::OnDRSComplete() {
 }
 void CDRSInfoPage::TriggerDRSBIEvent(const std::string& verdict) {
     if (!S::m_userPlayedTutorial) return;
-    const auto& game = *CGameFSM::S_FSM;
-    const Mode mode = game.CurrentGameMode;
     const auto lower = [](const std::string& text) { return CUtilities::ToLower(text); };
     const auto name = [&](const auto& player) {
         return player && player->QBPlayer() ? lower(player->QBPlayer()->m_strPlayerName) : "";
     };
     const auto sides = CQBTeamManagement::TeamNamesInMatch();
-    const std::string match = mode == Mode::QuickMatch                                 ? S::Quick_Match_Id
-                              : mode == Mode::Multiplayer                              ? S::Multiplayer_Match_Id
-                              : mode == Mode::QPLTournament || mode == Mode::WorldTour ? S::Tournament_Match_Id
-                                                                                       : "";
     const auto hub = CGameModuleHandler::Instance();
     const auto fielding = hub->FieldingModuleHandler();
     const auto setting = fielding ? fielding->FieldSetting() : nullptr;
     const auto* field = setting ? setting->GetPresetForGameModeFromFieldSetId(fielding->fieldsetID()) : nullptr;
-    AnalyticsController::LogEvents("c_drs", {{"match_id", match},
+    AnalyticsController::LogEvents("c_drs", {{"match_id", GenericAnalyticsEvents::MatchIdForTossAndReviews()},
                                              {"batting_control", lower(NameOf(S::BattingControlType))},
                                              {"bowling_control", lower(NameOf(S::BowlingControlType))},
                                              {"role", std::string(S::IsPlayerBatting ? "bat" : "bowl")},
-                                             {"mode", lower(NameOf(mode))},
+                                             {"mode", lower(NameOf(CurrentMode().Mode))},
                                              {"fielder_setting", field ? lower(field->m_NormalName) : ""},
                                              {"player_team", lower(sides.User)},
                                              {"opponent_team", lower(sides.Opponent)},

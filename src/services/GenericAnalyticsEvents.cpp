@@ -1,7 +1,7 @@
 #include "services/GenericAnalyticsEvents.h"
 #include "foundation/CUtilities_Text.h"
-#include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "platform/core/Describe.h"
 #include "services/AnalyticsController.h"
 #include "services/AnalyticsParameters.h"
@@ -22,17 +22,12 @@ void Send(const std::string& name, std::initializer_list<std::pair<const char*, 
 }
 } // namespace
 
-std::string GenericAnalyticsEvents::GetGameModeNameForBIEvent(Mode mode) {
-    switch (mode) {
-    case Mode::QuickMatch: return "quickmatch";
-    case Mode::MatchOfTheDay: return "zrt_live_mtod";
-    case Mode::LiveChallenge: return "zrt_live_turning_point";
-    case Mode::ZRTVault: return "zrt_live_vault";
-    case Mode::ZRTAcademy: return "academy";
-    case Mode::Multiplayer: return "multiplayer";
-    case Mode::VPLMultiplayer: return "multiplayer_vpl";
-    default: return "tournament";
-    }
+std::string GenericAnalyticsEvents::GetGameModeNameForBIEvent(Mode mode) { return ModeInfoOf(mode).NameInReports; }
+void GenericAnalyticsEvents::AddMatchId(AnalyticsEventParameters& values) {
+    values.Add(P::Param_Match_Id, CurrentMode().CurrentMatchId());
+}
+std::string GenericAnalyticsEvents::MatchIdForTossAndReviews() {
+    return CurrentMode().IsTossReportedWithMatchId ? CurrentMode().CurrentMatchId() : "";
 }
 
 void GenericAnalyticsEvents::sessonStartAndEndEvent(const std::string& name, const std::string& coins, const std::string& cash,

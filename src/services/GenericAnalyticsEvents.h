@@ -1,5 +1,6 @@
 #pragma once
 
+class AnalyticsEventParameters;
 enum class CGameSettings_TeamIdMode;
 
 // Builds the analytics events that several parts of the game send. An argument without a value is left out, but an empty text is
@@ -12,6 +13,9 @@ public:
     static int m_BIEventUserTeamId, m_BIEventOpponentTeamId; // the teams of the tournament match that is being set up
 
     static std::string GetGameModeNameForBIEvent(Mode mode);
+    static void AddMatchId(AnalyticsEventParameters& values); // the id of the current match
+    // The id of the current match in events that all modes send. Most modes leave it empty there.
+    static std::string MatchIdForTossAndReviews();
 
     static void sessonStartAndEndEvent(const std::string& name, const std::string& coins, const std::string& cash,
                                        const std::string& userName, const std::string& loginType);

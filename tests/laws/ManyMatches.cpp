@@ -114,8 +114,7 @@ protected:
 
     void Begin() {
         using Mode = CGameFSM::EGameMode;
-        ASSERT_TRUE(IsTestMatch ? BareMatch::LoadTeams(Mode::TestMatch, S::TeamIdMode::TestMatch)
-                                : BareMatch::LoadTeams(Mode::QuickMatch, S::TeamIdMode::QuickMatch));
+        ASSERT_TRUE(BareMatch::LoadTeams(IsTestMatch ? Mode::TestMatch : Mode::QuickMatch));
         const std::array lengths = IsTestMatch ? std::array{10, 15, 50} : std::array{2, 5, 20};
         const int overs = lengths[static_cast<size_t>(Seconds ? TestRandom.Between(0, 3) : 0)];
         BareMatch::SetUpMatch(UserTeamId, OpponentTeamId, overs);

@@ -133,7 +133,7 @@ int WholeMatch::Coins() { return S::GetUserCurrency() - Preferences::Get("CoinsB
 int WholeMatch::Cash() { return S::GetUserPremiumCurrency() - Preferences::Get("CashBefore", 0); }
 void WholeMatch::SetUpQuickMatch() {
     Log::IsEnabled = true; // the released game turns its log off, which would hide the errors of the match
-    ASSERT_TRUE(BareMatch::LoadTeams(CGameFSM::EGameMode::QuickMatch, S::TeamIdMode::QuickMatch));
+    ASSERT_TRUE(BareMatch::LoadTeams(CGameFSM::EGameMode::QuickMatch));
     BareMatch::SetUpMatch(UserTeamId, OpponentTeamId, 1);
     S::SetShouldShowGameAssistIntro(false);
     CGameAssistModuleHandler::SetHasShownBowlingIntro(true);

@@ -60,7 +60,6 @@ void ScriptedMatches::LoadMatchList(const std::string& text, CGameFSM_EGameMode 
         object->KeepAcrossScenes();
         Matches = object->Add<Series>();
         Matches->m_GameMode = mode;
-        Matches->m_TeamIdMode = S::TeamIdMode::MatchOfTheDay;
         Matches->m_InstructionPageId = Page::CAREERMODE_INSTRUCTION_PAGE;
         Matches->m_StateToTransitOnBasedOnFailCount = {{1, Phase::ResultState}};
         Matches->m_ProgressKey = "TrialProgress";

@@ -78,7 +78,6 @@ class MatchListEditorSeries : public LiveOpsChallengeManager {
 public:
     MatchListEditorSeries() {
         m_GameMode = Workshop;
-        m_TeamIdMode = CGameSettings_TeamIdMode::MatchOfTheDay;
         m_InstructionPageId = VQ_UIPage_EUIPageId::CAREERMODE_INSTRUCTION_PAGE;
         m_StateToTransitOnComplete = CInGameState_StateEvents::ResultState;
         m_StateToTransitOnBasedOnFailCount = {{1, CInGameState_StateEvents::ResultState}};
@@ -86,7 +85,7 @@ public:
     bool StartMatch(const std::string& list) {
         const auto game = CGameFSM::S_FSM;
         game->CurrentGameMode = m_GameMode;
-        CGameSettings::m_CurrentTeamIdMode = m_TeamIdMode;
+        CGameSettings::m_CurrentTeamIdMode = CGameSettings_TeamIdMode::MatchOfTheDay;
         CGameSettings::m_userPlayedTutorial = true;
         if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(CGameFSM_EGameMode::MatchOfTheDay))
             return false;
