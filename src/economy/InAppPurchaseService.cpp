@@ -52,7 +52,8 @@ Task<> Buy(std::string productId, InAppPurchaseService::ProductCallback success,
     const bool isKept = IsKeptForever(productId);
     const OwedReward bought{.Once = isKept ? "Bought " + productId : Md5(RandomBytes(16)), .Item = productId, .IsBought = true};
     const bool isPaid = Owed::Has(bought.Once) || (isKept && ::Catalog::Current()->IsItemInInventory(productId));
-    const Answer<Nothing> answer = isPaid ? Answer<Nothing>() : co_await Service<RealMoneyStore>().Buy(productId);
+    const std::function<Reply<>()> pay = [&] { return Service<RealMoneyStore>().Buy(productId); };
+    const Answer<Nothing> answer = isPaid ? Answer<Nothing>() : co_await Owed::SendUnlessDiskIsFull(pay);
     if (!answer)
         DebugUtils::Log("PlatformServices :: InAppPurchaseService : OnPurchaseFailed : " + answer.Error + " " + productId);
     else
@@ -61,7 +62,8 @@ Task<> Buy(std::string productId, InAppPurchaseService::ProductCallback success,
     if (const auto& callback = isDelivered ? success : failure) callback(productId);
     if (isDelivered) InAppPurchaseService::OnPurchaseComplete.Dispatch(productId, true);
     if (!answer)
-        CGenericDB::ShowMessage("NOT BOUGHT", "Your purchase did not go through.");
+        CGenericDB::ShowMessage("NOT BOUGHT", "Your purchase did not go through." +
+                                                  (answer.Error == "NoRoom" ? " " + answer.Message + "." : std::string()));
     else if (!isDelivered)
         CGenericDB::ShowMessage("PURCHASE",
                                 "Your purchase is paid and is not lost: it will be handed over when the game starts again.");

@@ -175,7 +175,11 @@ void Owed::Add(OwedReward reward, std::string account) {
 Task<bool> Owed::AddAndPay(OwedReward reward) {
     EnsureIdempotencyKey(reward);
     Add(reward);
-    return RequestRewardOnce(reward);
+    if (reward.Amount < 0 && !Preferences::HasLastWriteSucceeded()) { // nobody could return this fee once the game is closed
+        RemoveReward(LastAccountId(), reward.Once);
+        co_return false;
+    }
+    co_return co_await RequestRewardOnce(reward);
 }
 bool Owed::Has(const std::string& once) {
     const auto rewards = LoadOwedRewards(LastAccountId());
@@ -200,7 +204,11 @@ Task<Owed::OwedRewardsPayoutResult> Owed::Pay(std::string teller) {
     co_return paid;
 }
 
-Reply<> Owed::ReplyThatDiskIsFull() {
+Reply<> Owed::SendUnlessDiskIsFull(const std::function<Reply<>()>& send) {
+    const char* tries = "PaymentTries"; // something must change, because only a new write tells whether the disk has room
+    Preferences::Set(tries, Preferences::Get(tries, 0) + 1);
+    Preferences::Flush();
+    if (Preferences::HasLastWriteSucceeded()) return send();
     return ServiceRequestQueue::ReplyWithError<Nothing>("NoRoom", "There is no room left on this device");
 }
 Task<> Owed::MakePayment(std::string currency, int amount, Texts bought,
@@ -229,9 +237,10 @@ Task<> Owed::MakePayment(std::string currency, int amount, Texts bought,
     Answer<Nothing> answer{{}, "Unavailable", "the service does not answer"};
     if (Time::RealNow() < start + 10) {
         Add({.Currency = currency, .Amount = amount, .PaymentKey = payment.IdempotencyKey, .Bought = payment.UserData}, account);
-        const bool isOnDisk = Preferences::HasLastWriteSucceeded();
-        mayBeTaken = mayBeTaken || isOnDisk;
-        answer = co_await (isOnDisk ? send(payment) : ReplyThatDiskIsFull());
+        answer = co_await SendUnlessDiskIsFull([&] {
+            mayBeTaken = true;
+            return send(payment);
+        });
     }
     PlayfabManager::RecordLastError(answer.Error, answer.Message);
 

@@ -107,8 +107,7 @@ public:
         const std::string kind = catalogue + item.ItemId + currency + std::to_string(price);
         const auto earlier = UnansweredPurchaseIdempotencyKeys().extract(kind);
         const std::string once = earlier ? earlier.mapped() : Md5(RandomBytes(16));
-        // on a full disk, the cards of an opened pack would be lost when the game is closed
-        const auto reply = Preferences::HasLastWriteSucceeded() ? buy({once, {}}) : Owed::ReplyThatDiskIsFull();
+        const auto reply = Owed::SendUnlessDiskIsFull([&] { return buy({once, {}}); });
         reply.Then([answered, kind, once](const Task<Answer<Nothing>>& task) {
             const auto answer = task.Result();
             PlayfabManager::RecordLastError(answer.Error, answer.Message);

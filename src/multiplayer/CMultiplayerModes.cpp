@@ -16,6 +16,7 @@
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
+#include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 #include "services/CRemoteConfigItems.h"
 #include "services/GenericAnalyticsEvents.h"
@@ -91,6 +92,8 @@ void CMultiplayerModes::OnConfirmClicked() {
     MenuSounds::PlayClick();
     const int coins = S::GetUserCurrency();
     if (coins < m_MatchEntryFee) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
+    if (m_MatchEntryFee > 0 && !Preferences::HasLastWriteSucceeded()) // the fee could not be taken, and the match would be free
+        return CGenericDB::ShowMessage("NOT PAID", "There is no room left on this device.");
     // Sets the fee even if it is 0: a free mode would otherwise cost the fee of the mode that was chosen before. The fee is paid
     // once an opponent has been found.
     S::m_Match_Entry_Fee_GC = m_IsSecondaryEconomyEnabled ? 0 : m_MatchEntryFee;

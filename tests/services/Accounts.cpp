@@ -648,8 +648,11 @@ TEST_F(Accounts, AFeeIsPaidOnceHoweverOftenTheGameIsKilled) {
     EXPECT_EQ(kept.Result().Value.at("cup"), "entered");
 }
 
-// What a fee pays for is stored on the device, and would be lost when the game is closed.
-TEST_F(Accounts, AFullDiskCostsNoFee) {
+// What a fee pays for is stored on the device, and so is what was bought for real money until the account has it. It would be
+// lost when the game is closed.
+TEST_F(Accounts, AFullDiskCostsNothing) {
+    const auto till = std::make_shared<FakeMoneyStore>();
+    ServiceSlot<RealMoneyStore>() = till;
     RestartServices();
     ASSERT_EQ(SignIn(), true);
     ASSERT_TRUE(WaitUntil([this] { return Coins() == 25000; }, 5));
@@ -663,8 +666,12 @@ TEST_F(Accounts, AFullDiskCostsNoFee) {
     Shop().TryItemPurchase("SUPEROVER_ENTRY_FEE_CUSTOM", [&] { isPaid = true; }, [&] { isPaid = false; });
     EXPECT_TRUE(WaitUntil([&] { return isPaid.has_value(); }, 5));
     EXPECT_EQ(isPaid, false);
+    PlatformServices::Instance()->GetService<InAppPurchase::InAppPurchaseService>()->PurchaseItem("CASH_PACK_1", {}, {});
+    const auto matchFee = Owed::AddAndPay({.Once = "Fee room", .Currency = "GC", .Amount = -500});
     AdvanceTime(10);
     EXPECT_EQ(payments, 0) << "taken and given back would be lost if the game were closed in between";
+    EXPECT_EQ(till->Payments, 0);
+    EXPECT_TRUE(matchFee.IsDone() && !matchFee.Result() && !Owed::Has("Fee room")) << "so nothing is returned, either";
 }
 
 TEST_F(Accounts, AFeeIsNotAskedOfWhoHasSignedInMeanwhile) {
