@@ -196,8 +196,9 @@ void CNewScorePage::MatchQuit() {
             m_SuperOverManager->ClearAllBatingAndBowlingList();
             // the saved match was needed only until the user decided whether to play on
             CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileName());
-            // after a tie, the set-up of another super over may be saved, too
+            // after a tie, another super over may be set up or paid already
             if (!CurrentMode().MatchSetUpKey.empty()) S::ResetCheckPointData(game->CurrentGameMode);
+            m_SuperOverManager->ForgetPaidEntryFee(m_SuperOverManager->m_CurrentMatchId);
         }
     }
     game->ScoreClickSkipCallback();

@@ -398,6 +398,30 @@ TEST_F(SuperOversInKilledGame, AskAgainAfterATie) {
     });
 }
 
+// Another super over after a tie is free. Whoever agrees to it, closes the game and then declines it has no free match left.
+TEST_F(SuperOversInKilledGame, ThatWereDeclinedAfterATieCostTheirFeeAgain) {
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(true);
+        Begin("M1");
+        EndInTie();
+        PlayUntil(IsDialogShown);
+        CarryOutSteps("expect \"MATCH TIED\"\ntap \"YES\"");
+        PlayUntil([] { return AreControlsShown(); });
+        FlushSaves();
+    });
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
+        CarryOutSteps("tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"GO ON\"\npause 0.5\ntap "
+                      "\"GO ON\"");
+        PlayUntil(IsDialogShown);
+        CarryOutSteps("expect \"MATCH TIED\"\npause 0.3\ntap \"NO\"");
+        PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
+        AdvanceTime(1);
+        OpenFlashbackSuperOvers();
+        EXPECT_FALSE(Series->IsEntryFeePaid("M1"));
+    });
+}
+
 TEST_F(SuperOversInKilledGame, OfOnesOwnAskAgainAfterATie) {
     constexpr int SriLanka = 40015; // not the team that the page proposes
     const std::string open = "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\n",
