@@ -12,6 +12,7 @@
 #include "data/QWPlayerData.h"
 #include "data/QWTeamData.h"
 #include "economy/Catalog.h"
+#include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
@@ -86,6 +87,12 @@ int SumOf(const SuperOverScorecardPage::Players& players, int16_t CTeamDataVO::*
 
 // --- The choice of the mode
 
+// A payment that got no answer may be found in the account later: then no fee is shown any more.
+void SuperOverSelectionPage::Start() {
+    ZRTCurrency::CurrencyUpdated.Connect(Ref<Behaviour>(this), [this] {
+        if (Active) RefreshCSOButtonStatus();
+    });
+}
 void SuperOverSelectionPage::Init() {
     VQ_UIPage::Init();
     InitCustomSuperOverUI();
@@ -505,6 +512,11 @@ void FlashBackSuperOverTeamSelectionPage::OnNextButtonClicked() {
 
 // --- The team for a custom super over
 
+void CustomSuperOverPage::Start() {
+    ZRTCurrency::CurrencyUpdated.Connect(Ref<Behaviour>(this), [this] {
+        if (Active && CustomSuperOverManager::IsPaid()) Show(m_Fee, false);
+    });
+}
 void CustomSuperOverPage::Init() {
     CTeamSelection_UIPage::Init();
     m_SuperOverManager = Game()->m_CustomSuperOverManager;

@@ -35,6 +35,7 @@ public:
     Ref<SceneObject> m_CSOEntryFee;
     Ref<Label> m_CSOEntryFeeTxt;
 
+    void Start() override;
     void Init() override;
     void OnBackButtonClicked();
     void OnFlashbackSuperOverButtonClicked();
@@ -172,6 +173,7 @@ public:
     std::vector<std::string> TeamNames;
     Ref<SuperOverManager> m_SuperOverManager;
 
+    void Start() override;
     void Init() override;
     void DeInit() override;
     void OnPlayButtonClicked();

@@ -228,6 +228,7 @@ TEST_F(SuperOversTest, OfOnesOwnAreChargedOnceIfTheUserMustPayAgain) {
         CarryOutSteps("tap Play\nwait \"NOT PAID\"\npause 0.3\ntap GENERIC_DB/Ok");
         SimulatedBackendFault = nullptr;
         AdvanceTime(wait);
+        CarryOutSteps(wait > 1 ? "gone Fee" : "expect Fee \"150\"");
         CarryOutSteps("tap Play\nwait \"CHOOSE THE GROUND\"\npause 1");
         coins -= 150;
         EXPECT_EQ(S::GetUserCurrency(), coins) << wait;
