@@ -171,7 +171,13 @@ void CAutoPlayPage::PayAndSimulate(int CAutoPlayPage::* shownPrice, EAutoPlayTyp
     };
     S::DeductUserCurrency(price, paid, {{SimulationPaymentKey(), PaidSimulationText(name, type)}});
 }
-void CAutoPlayPage::ClearSimulationPayment() { Preferences::Delete(SimulationPaymentKey()); }
+void CAutoPlayPage::ClearSimulationPayment() {
+    const std::string key = SimulationPaymentKey();
+    if (!Preferences::Has(key)) return;
+    ApplyPaymentFromAccount(); // it may have been found there while another simulation ran
+    Preferences::Delete(key);
+    S::SetData(key, ""); // a payment that is found only now comes too late, and is returned
+}
 void CAutoPlayPage::WatchAdAndSimulate(const char* placement, EAutoPlayType type) {
     if (!CAdsController::Instance) return;
     CAdsController::Instance->ShowRewardedVideoAd(placement, [type](bool isWatched) {

@@ -1324,6 +1324,24 @@ TEST_F(WholeMatch, ASimulationThatWasPaidUnheardComesBackIfAnotherIsChosen) {
     EXPECT_EQ(S::GetUserCurrency(), coins - 300);
 }
 
+// The connection breaks with the payment, and comes back after the match, which the user has played himself.
+TEST_F(WholeMatch, ASimulationThatWasPaidUnheardComesBackAfterTheMatch) {
+    SetUpQuickMatch();
+    S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
+    const int coins = S::GetUserCurrency();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil(IsBallDue);
+    SimulatedBackendFault = [](std::string_view name) {
+        return std::optional<std::string>(name == "ChangeCurrency" ? "ResponseLost" : "Unavailable");
+    };
+    CarryOutSteps("pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\ntap \"300\"\n"
+                  "wait \"NOT PAID\"");
+    CAutoPlayPage::ClearSimulationPayment(); // as the result does
+    SimulatedBackendFault = nullptr;
+    AdvanceTime(25);
+    EXPECT_EQ(S::GetUserCurrency(), coins);
+}
+
 // The device stores which match the payment belongs to. On a full disk the overs would be lost when the game is closed.
 TEST_F(WholeMatch, AFullDiskSellsNoSimulation) {
     SetUpQuickMatch();
