@@ -214,6 +214,7 @@ public:
     void ChangeStateToAcademySeasonSelection();
     void ChangeStateToZRTAcademySelection();
     void ChangeStateToZRTVaultSeasonSelection();
+    void ChangeStateToMatchResume(); // the page that asks whether to go on with an unfinished match
     void ChangeStateToZRTVaultChallengeSelection();
     void ChangeStateToMultiplayerModeSelection();
     void ShowMultiplayerMatchStartPage();
@@ -352,7 +353,8 @@ public:
     void UpdateWorldCupDailyLeaderboard(float runRate, std::function<void()> done); // in CGameFSM_WorldCup.cpp
 
     // CGameFSM_Resume.cpp: resuming interrupted matches and set-ups
-    void OnResumeMatchClick();
+    void OnResumeMatchClick();                                // goes on with the unfinished match of the current mode
+    void ResumeSavedMatch(std::shared_ptr<CMatchData> saved); // needs the teams of the match, which must be loaded already
     void ResumeMatch_QuickMatchODIButonPressed() { OnResumeMatchClick(); }
     void ResumeMatch_TestMatchButonPressed() { OnResumeMatchClick(); }
     void ResumeMatch_QPLTournament();
@@ -500,7 +502,6 @@ private:
     void BeginMatch(bool isUserBatting);
     void BeginInnings(CGameSettings_EMatchInnings innings, bool changesSides, StateEvents entry);
     void LeaveMatch();
-    void ResumeSavedMatch(std::shared_ptr<CMatchData> saved);
     bool IsScriptedMatchDecided() const;
     bool IsPopupDue(const char* count, const char* mode, const char* delay, const char* defaultCount, int shown,
                     const std::string& last) const;

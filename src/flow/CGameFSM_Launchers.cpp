@@ -1,34 +1,26 @@
 // The menu's buttons for game modes. They open the mode's first screen or, if the mode has an unfinished match, the page that
 // offers to resume it.
 #include "data/CGameSettings_Cards.h"
-#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Progress.h"
-#include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
-#include "match/CCheckPointData.h"
 #include "menus/SquadPages.h"
+#include "menus/UnfinishedMatches.h"
 #include "menus/UpgradeOrRestPurchase.h"
-#include "modes/MatchOfTheDayManager.h"
-#include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
 #include "services/CNetworkManager.h"
 
 using enum CGameState_StateEvents;
 using Page = VQ_UIPage_EUIPageId;
 
-static bool HasUnfinishedOrPaidMatch(CGameFSM::EGameMode mode) {
-    return SerializedSave::FileExist(CGameSettings::GetMatchFileNameFromGameMode(mode)) ||
-           CGameSettings::GetPaidMatchSetup(CGameSettings::GetCheckPointKey(mode));
-}
 void CGameFSM::QuickMatchODIButonPressed() {
     CurrentGameMode = EGameMode::QuickMatch;
-    HasUnfinishedOrPaidMatch(CurrentGameMode) ? TransitionTo(MATCH_RESUME_STATE) : ShowTeamSelectionPage();
+    if (!UnfinishedMatches::Offer()) ShowTeamSelectionPage();
 }
 void CGameFSM::ShowTeamSelectionPage() {
     MenuSounds::PlayClick();
@@ -36,7 +28,7 @@ void CGameFSM::ShowTeamSelectionPage() {
 }
 void CGameFSM::TestMatchButonPressed() {
     CurrentGameMode = EGameMode::TestMatch;
-    HasUnfinishedOrPaidMatch(CurrentGameMode) ? TransitionTo(MATCH_RESUME_STATE) : ShowTestMatchTeamSelectionPage();
+    if (!UnfinishedMatches::Offer()) ShowTestMatchTeamSelectionPage();
 }
 void CGameFSM::ShowTestMatchTeamSelectionPage() {
     MenuSounds::PlayClick();
@@ -44,15 +36,7 @@ void CGameFSM::ShowTestMatchTeamSelectionPage() {
 }
 void CGameFSM::MatchoftheDayBtnClicked() {
     CurrentGameMode = EGameMode::MatchOfTheDay;
-    const std::string file = CGameSettings::GetMatchFileNameFromGameMode(CurrentGameMode);
-    if (SerializedSave::FileExist(file)) {
-        if (Preferences::Get("MatchOfTheDaySaveDate", "") == m_TodayDate.Format("dd-MM-yyyy")) {
-            if (const auto today = FindFirstInScenes<MatchOfTheDayManager>()) today->PrepareToResumeTodaysMatch();
-            return TransitionTo(MATCH_RESUME_STATE);
-        }
-        SerializedSave::DeleteFile(file); // the match of an earlier day cannot be resumed
-    }
-    ShowMatchofthedayTeamSelectionPage();
+    if (!UnfinishedMatches::Offer()) ShowMatchofthedayTeamSelectionPage();
 }
 void CGameFSM::ShowMatchofthedayTeamSelectionPage() {
     MenuSounds::PlayClick();

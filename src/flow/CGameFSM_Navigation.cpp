@@ -85,6 +85,7 @@ void CGameFSM::ChangeStateToZRTAcademySelection() {
 }
 void CGameFSM::ChangeStateToZRTVaultSeasonSelection() { TransitionTo(ZRT_VAULT_SEASON_SELECTION_STATE); }
 void CGameFSM::ChangeStateToZRTVaultChallengeSelection() { PushScreen(ZRT_VAULT_CHALLENGE_SELECTION_STATE); }
+void CGameFSM::ChangeStateToMatchResume() { PushScreen(MATCH_RESUME_STATE); }
 void CGameFSM::ChangeStateToMultiplayerModeSelection() { TransitionTo(MULTIPLAYER_MODE_SELECTION_STATE); }
 void CGameFSM::ShowMultiplayerMatchStartPage() { PushScreen(MULTIPAYER_MATCH_START_STATE); }
 

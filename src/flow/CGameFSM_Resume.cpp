@@ -3,8 +3,6 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Sides.h"
-#include "data/DataManager.h"
-#include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/DebugUtils.h"
@@ -14,14 +12,11 @@
 #include "match/CGameModuleHandler.h"
 #include "match/FollowOn.h"
 #include "match/LegBeforeReview.h"
+#include "menus/UnfinishedMatches.h"
 #include "modes/SuperOverManager.h"
-#include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
-#include "platform/storage/Storage.h"
 #include "scoring/CMatchData.h"
-#include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
-#include "tournaments/OnlyBatting.h"
 
 namespace S = CGameSettings;
 
@@ -32,26 +27,7 @@ void CGameFSM::ResumeSavedMatch(std::shared_ptr<CMatchData> saved) {
     S::ResumeMatch = true;
     TransitionTo(StateEvents::FIRST_INNING_ENTRY_STATE);
 }
-void CGameFSM::OnResumeMatchClick() {
-    m_startGameDuration = true;
-    m_gameDuration = Preferences::Get("QuickMatchDuration", 0.0f);
-    auto& saved = ModuleHandler()->m_matchdata;
-    if (CurrentGameMode != EGameMode::ZRTAcademy)
-        SerializedSave::Load(S::GetMatchFileName(), saved, true); // the academy has already loaded its own match
-    // `Load` has already told the user about a damaged file
-    if (!saved || !saved->m_UserMatchData || !saved->m_OpponentMatchData) {
-        if (CurrentGameMode == EGameMode::QuickMatch) return ShowTeamSelectionPage();
-        return ChangeStateToMainMenu();
-    }
-    if (CurrentGameMode == EGameMode::FlashbackSuperOver) {
-        const int user = Preferences::Get("FlashbackSuperOverUserTeamID", 0);
-        const int side = saved->m_UserMatchData->m_TeamId;
-        if (user != 0 && user != side && Preferences::Get("FlashbackSuperOverOppoTeamID", 0) == side)
-            std::swap(saved->m_UserMatchData, saved->m_OpponentMatchData);
-    }
-    if (CurrentGameMode == EGameMode::OnlyBatting) OnlyBatting::RestoreLevelAndTarget(*saved);
-    ResumeSavedMatch(saved);
-}
+void CGameFSM::OnResumeMatchClick() { UnfinishedMatches::GoOn(UnfinishedMatches::FindMatchOfCurrentMode()); }
 void CGameFSM::ResumeMatch_QPLTournament() {
     if (!ModuleHandler()->m_Tournamentmatchdata) return DebugUtils::Error("There is no tournament match to go on with");
     ResumeSavedMatch(ModuleHandler()->m_Tournamentmatchdata);

@@ -9,15 +9,19 @@
 #include "liveops/LiveChallengeManager.h"
 #include "liveops/ZRTAcademyManager.h"
 #include "liveops/ZRTVaultChallengeManager.h"
+#include "menus/UnfinishedMatches.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/MatchOfTheDayManager.h"
+#include "modes/QuickMatch.h"
 #include "modes/SuperOverManager.h"
 #include "multiplayer/CMultiplayerModes.h"
 #include "multiplayer/MatchMakingController.h"
 #include "platform/core/Describe.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/GenericAnalyticsEvents.h"
+#include "tournaments/CWorldCup2023.h"
 #include "tournaments/OnlyBatting.h"
+#include "tournaments/TestMatch.h"
 #include "tournaments/Tournaments.h"
 
 using Mode = CGameFSM_EGameMode;
@@ -36,6 +40,7 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .MatchSetUpKey = S::QUICKMATCH_CHECKPOINT_DATA,
          .RecordResult = &Score::SetQuikMatchResult,
          .ShouldDeleteSaveAfterResult = true,
+         .GoOn = &QuickMatch::GoOn,
          .StartNewMatch = &Game::QuickMatchODIButonPressed,
          .EntryFeeItem = "QUICKMATCH_*_OVER_FEE",
          .WinRewardItem = "QUICKMATCH_*_OVER_WIN_REWARD",
@@ -56,6 +61,7 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .MatchSetUpKey = S::TESTMATCH_CHECKPOINT_DATA,
          .RecordResult = &Score::SetTestMatchResult,
          .ShouldDeleteSaveAfterResult = true,
+         .GoOn = &TestMatch::GoOn,
          .StartNewMatch = &Game::TestMatchButonPressed,
          .EntryFeeItem = "TESTMATCH_*_OVER_FEE", // `*` stands for the overs of a day
          .WinRewardItem = "TESTMATCH_*_OVER_WIN_REWARD",
@@ -69,6 +75,8 @@ static std::vector<ModeInfo> CreateModeInfos() {
         {.Mode = Mode::MatchOfTheDay,
          .SaveFile = S::m_MatchOfTheDayFileName,
          .ShouldDeleteSaveAfterResult = true,
+         .GoOn = &MatchOfTheDayManager::GoOn,
+         .IsStillPlayable = &MatchOfTheDayManager::IsStillPlayable,
          .StartNewMatch = &Game::MatchoftheDayBtnClicked,
          .WinRewardItem = "ITEM_*_OVER_MATCHOFTHEDAY_FEE",
          .ShowsGroundBeforeToss = true,
@@ -80,6 +88,8 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .IsSuperOver = true,
          .Wickets = 2,
          .SaveFile = S::m_FlashbackSuperOverFileName,
+         .GoOn = &FlashbackSuperOverManager::GoOn,
+         .FindPaidMatches = &FlashbackSuperOverManager::FindPaidMatches,
          .StartNewMatch = &Game::FlashBackSuperOverButtonClicked,
          .WinRewardItem = "SUPEROVER_FLASHBACK_WIN_REWARD",
          .ShowsScoreCardAfterResult = false,
@@ -95,6 +105,7 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .Wickets = 2,
          .SaveFile = S::m_CustomSuperOverFileName,
          .MatchSetUpKey = S::CUSTOM_SUPEROVER_CHECKPOINT_DATA,
+         .GoOn = &CustomSuperOverManager::GoOn,
          .StartNewMatch = &Game::CustomSuperOverButtonClicked,
          .WinRewardItem = "SUPEROVER_CUSTOM_WIN_REWARD",
          .ShowsScoreCardAfterResult = false,
@@ -107,6 +118,8 @@ static std::vector<ModeInfo> CreateModeInfos() {
         {.Mode = Mode::ZRTAcademy,
          .SaveFile = S::m_ZRTAcademyFileName,
          .SaveFileOfCurrentMatch = &ZRTAcademyManager::SaveFileOfCurrentSeason,
+         .GoOn = &ZRTAcademyManager::GoOn,
+         .CurrentSeason = &ZRTAcademyManager::CurrentSeasonId,
          .StartNewMatch = &Game::ChangeStateToZRTAcademySelection,
          .OpenPageAfterMatch = &Game::ChangeStateToZRTAcademySelection,
          .DoesQuitLeadToMainMenu = true,
@@ -116,6 +129,8 @@ static std::vector<ModeInfo> CreateModeInfos() {
         {.Mode = Mode::ZRTVault,
          .SaveFile = "VaultMatchData",
          .SaveFileOfCurrentMatch = &ZRTVaultChallengeManager::SaveFileOfCurrentMatch,
+         .GoOn = &ZRTVaultChallengeManager::GoOn,
+         .CurrentSeason = &ZRTVaultChallengeManager::CurrentSeasonId,
          .StartNewMatch = &Game::ChangeStateToZRTVaultChallengeSelection,
          .OpenPageAfterMatch = &Game::ChangeStateToZRTVaultChallengeSelection,
          .TeamIdMode = Teams::ZRTVault,
@@ -125,6 +140,8 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .HasScriptedBalls = true,
          .SaveFile = "LiveChallengeMatchData",
          .RecordResult = &Score::SetQuikMatchResult,
+         .GoOn = &LiveChallengeManager::GoOn,
+         .IsStillPlayable = &LiveChallengeManager::IsStillPlayable,
          .StartNewMatch = &Game::ShowLiveChallenge,
          .TeamIdMode = Teams::LiveChallenge,
          .NameInReports = "zrt_live_turning_point",
@@ -137,6 +154,7 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .SaveFileOfCurrentMatch = &CCareerModeManager::SaveFileOfCurrentStep,
          .RecordResult = &Score::SetQuikMatchResult,
          .CountsForProfile = false,
+         .GoOn = &CCareerModeManager::GoOn,
          .StartNewMatch = &Game::ChangeStateToCareerMode,
          .OpenPageAfterMatch = ReturnToCareer,
          .TeamIdMode = Teams::CareerMode,
@@ -146,6 +164,7 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .SaveFile = "CareerMatchData",
          .SaveFileOfCurrentMatch = &CCareerModeManager::SaveFileOfCurrentStep,
          .RecordResult = &Score::SetQuikMatchResult,
+         .GoOn = &CCareerModeManager::GoOn,
          .StartNewMatch = &Game::ChangeStateToCareerMode,
          .ShowsGoalBeforeMatch = true,
          .HasWonSeries = [] { return CCareerModeManager::Instance->HasJustCompletedCareer(); },
@@ -156,6 +175,7 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .HasPresetRunTargets = true,
          .SaveFile = "OnlyBattingMatchData",
          .RecordResult = &Score::SetQuikMatchResult,
+         .GoOn = &OnlyBatting::GoOn,
          .StartNewMatch = &Game::OnlyBattingButonPressed,
          .HasWonSeries = OnlyBatting::HasWonSeries,
          .OpenPageAfterMatch = OnlyBatting::OpenPageAfterMatch,
@@ -164,6 +184,8 @@ static std::vector<ModeInfo> CreateModeInfos() {
         {.Mode = Mode::WorldCup23,
          .DoesAIBowlNoBalls = false,
          .SaveFile = "WorldCupMatchData",
+         .GoOn = &WorldCup2023MatchesUIManager::GoOn,
+         .IsStillPlayable = &WorldCup2023MatchesUIManager::IsStillPlayable,
          .StartNewMatch = &Game::ChangeStateToWorldCup2023,
          .ShowsScoreCardAfterResult = false,
          .ShowsGroundBeforeToss = true,
@@ -172,6 +194,8 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .KitSuffix = "_2023"},
         {.Mode = Mode::QPLTournament,
          .RecordResult = &Score::CheckForQPLMatchResult,
+         .GoOn = &Tournaments::GoOn,
+         .FindPaidMatches = &Tournaments::FindPaidMatches,
          .NameReward = &Tournaments::NamePrize,
          .CanSimulateOvers = true,
          .OpenPageAfterMatch = Tournaments::OpenPageAfterMatch,
@@ -218,7 +242,7 @@ static std::vector<ModeInfo> CreateModeInfos() {
     };
 }
 
-static const std::map<Mode, ModeInfo>& ModeInfos() {
+const std::map<CGameFSM_EGameMode, ModeInfo>& AllModes() {
     static const std::map<Mode, ModeInfo> infos = [] {
         std::map<Mode, ModeInfo> all;
         for (ModeInfo& row : CreateModeInfos()) all.emplace(row.Mode, std::move(row));
@@ -235,11 +259,11 @@ static const std::map<Mode, ModeInfo>& ModeInfos() {
     return infos;
 }
 const ModeInfo& ModeInfoOf(CGameFSM_EGameMode mode) {
-    const auto info = ModeInfos().find(mode);
-    return info == ModeInfos().end() ? ModeInfos().at(Mode::None) : info->second;
+    const auto info = AllModes().find(mode);
+    return info == AllModes().end() ? AllModes().at(Mode::None) : info->second;
 }
 const ModeInfo& ModeInfoOf(CGameSettings_TeamIdMode teams) {
-    for (const auto& [mode, info] : ModeInfos())
+    for (const auto& [mode, info] : AllModes())
         if (info.TeamIdMode == teams) return info;
     return ModeInfoOf(Mode::None);
 }

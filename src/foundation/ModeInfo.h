@@ -5,13 +5,16 @@
 
 class AnalyticsEventParameters;
 class CGameFSM;
+class CMatchData;
 class CMatchScoreManager;
 class DataManager;
 struct SeasonDataInfo;
 enum class CGameFSM_EGameMode;
 enum class CGameSettings_TeamIdMode;
 enum class CWorldTourTeam_EMatchStatus;
+enum class GoOnObstacle;
 enum class VQ_UIPage_EUIPageId;
+struct UnfinishedMatch;
 
 enum class MatchReport { Start, StartOfThirdInnings, EndOfOver, EndOfInnings };
 
@@ -39,6 +42,15 @@ struct ModeInfo {
     bool ShouldDeleteSaveAfterResult = false;
     bool CountsForWeeklyGoals = true;
     bool CountsForProfile = true; // whether its balls count in the statistics of the user's profile
+    // --- Going on with an unfinished match, or beginning another one in its place
+    // Goes on with a match that is saved, or paid but not begun. Loads all that the match needs, whatever was played before. Only
+    // `UnfinishedMatches::GoOn` calls it, and tells the user about an obstacle.
+    GoOnObstacle (*GoOn)(const UnfinishedMatch& match) = nullptr;
+    // Whether a saved match may still go on, if the mode's matches belong to a day or an event. If null, they always may.
+    bool (*IsStillPlayable)(const CMatchData& saved) = nullptr;
+    std::string (*CurrentSeason)() = nullptr; // the season of the current match, if a match is found again only with its season
+    // All matches that are paid but not begun. If null, there can be one, whose set-up is saved under `MatchSetUpKey`.
+    std::vector<UnfinishedMatch> (*FindPaidMatches)() = nullptr;
     // Begins a new match after the user has given up an unfinished one. If null, the main menu opens instead.
     void (CGameFSM::*StartNewMatch)() = nullptr;
     // --- What a match costs and brings
@@ -81,3 +93,4 @@ const ModeInfo& ModeInfoOf(CGameFSM_EGameMode mode);        // modes without an 
 const ModeInfo& ModeInfoOf(CGameSettings_TeamIdMode teams); // the mode of which this is the `TeamIdMode`
 const ModeInfo& CurrentMode();
 void SetCurrentMode(CGameFSM_EGameMode mode); // sets `CGameFSM::CurrentGameMode` and `CGameSettings::m_CurrentTeamIdMode`
+const std::map<CGameFSM_EGameMode, ModeInfo>& AllModes();

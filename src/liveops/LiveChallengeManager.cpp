@@ -7,10 +7,12 @@
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/ModeInfo.h"
 #include "liveops/SeriesOutcomes.h"
 #include "match/Overs.h"
+#include "menus/UnfinishedMatches.h"
 #include "modes/CCareerModeMatchObjective.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Service.h"
@@ -65,6 +67,18 @@ void LiveChallengeManager::ResetAIBallDataList() {
 void LiveChallengeManager::OnDownloadComplete() { SetUpSelectedMatch(S::LiveChallenge_Match_Id); }
 
 // --- Setting up the match
+
+bool LiveChallengeManager::IsStillPlayable(const CMatchData& saved) {
+    const auto series = FindFirstInScenes<LiveChallengeManager>();
+    const auto now = series ? series->FetchMatchData() : nullptr;
+    return now && now->MatchId == saved.m_CurrentLiveOpsMatchID;
+}
+GoOnObstacle LiveChallengeManager::GoOn(const UnfinishedMatch& match) {
+    if (!UnfinishedMatches::LoadTeams(CGameFSM::EGameMode::LiveChallenge)) return GoOnObstacle::NotLoaded;
+    FindFirstInScenes<LiveChallengeManager>()->PrepareMatchResume(match.SavedMatch->m_CurrentLiveOpsMatchID);
+    UnfinishedMatches::Resume(match);
+    return GoOnObstacle::None;
+}
 
 void LiveChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> match) {
     const auto here = std::make_shared<SkillMatchData>(*match);

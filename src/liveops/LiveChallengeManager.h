@@ -30,6 +30,8 @@ public:
     void OnChallengeFail() override;
     void Exit() override;
 
+    static GoOnObstacle GoOn(const UnfinishedMatch& match);
+    static bool IsStillPlayable(const CMatchData& saved); // only while it is the current challenge
     const BallData& GetChallengeModeAIBallData() const { return m_BallDataList.at(0); }
     void SetMatchObjectives();
     static void ReportToAnalytics(MatchReport what);

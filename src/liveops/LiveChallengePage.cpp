@@ -94,7 +94,6 @@ void CLiveChallengePage::OnClickPlayUsingCurrency() {
     if (!EnsureChallengeIsCurrent()) return;
     const std::string match = S::LiveChallenge_Match_Id;
     if (m_LiveChallengeManager->HasUnfinishedMatch(match)) {
-        if (!LoadTeams()) return;
         VQ_UIManager::Instance()->HidePage(m_PageId);
         m_LiveChallengeManager->OfferUnfinishedMatch(match);
         return;

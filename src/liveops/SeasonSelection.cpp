@@ -1,10 +1,16 @@
 #include "liveops/SeasonSelection.h"
+#include "data/CGameSettings_Match.h"
 #include "data/DataManager.h"
+#include "data/GameModeAssetName.h"
+#include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/WaitingCover.h"
+#include "liveops/ZRTAcademyManager.h"
+#include "liveops/ZRTVaultChallengeManager.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
+#include "menus/UnfinishedMatches.h"
 #include "modes/SkillMatchData.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -12,6 +18,7 @@
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/MenuSounds.h"
+#include "scoring/CMatchData.h"
 #include "services/LiveDocument.h"
 #include "services/PlatformServices.h"
 
@@ -103,18 +110,43 @@ void CSeasonSelectionPage::HidePanel(std::function<void()> then) {
     });
 }
 
-bool CSeasonSelectionPage::LoadSeason(const SeasonDataInfo& season, CGameFSM_EGameMode mode, std::string& matches) {
+namespace {
+bool LoadListsOfSeason(const SeasonDataInfo& season, CGameFSM_EGameMode mode, std::string& matches) {
     if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode, "", season.SeasonName)) return false;
     CGameFSM::S_FSM->SetAllPlayerAndTeamData();
     matches = PlatformServices::TitleDataText(season.MatchData);
     MatchListProblems problems;
-    const bool isWhole = ReadMatchList(matches, season.MatchData, problems).has_value();
-    if (!isWhole) {
-        LiveDocument::LogProblemOnce(season.MatchData, matches, problems.empty() ? "it is missing" : problems.front());
-        CGameFSM::S_FSM->ShowCommingSoonPopup(CUtilities::ToUpper(season.SeasonName));
-    }
-    return isWhole;
+    if (ReadMatchList(matches, season.MatchData, problems)) return true;
+    LiveDocument::LogProblemOnce(season.MatchData, matches, problems.empty() ? "it is missing" : problems.front());
+    return false;
 }
+} // namespace
+bool CSeasonSelectionPage::LoadSeason(const SeasonDataInfo& season, CGameFSM_EGameMode mode, std::string& matches) {
+    if (LoadListsOfSeason(season, mode, matches)) return true;
+    CGameFSM::S_FSM->ShowCommingSoonPopup(CUtilities::ToUpper(season.SeasonName));
+    return false;
+}
+
+template <class Series> GoOnObstacle GoOnWithMatchOfSeason(Series& series, const UnfinishedMatch& match) {
+    const auto names = GameModeAssetName::Instance();
+    series.Initialize(names ? PlatformServices::TitleDataText(names->GetSeasonDataJsonName(series.m_GameMode)) : "");
+    if (series.m_SeasonData.empty()) return GoOnObstacle::NotLoaded;
+    const auto season = std::ranges::find(series.m_SeasonData, match.Season, &SeasonDataInfo::SeasonId);
+    if (season == series.m_SeasonData.end()) return GoOnObstacle::EventOver;
+    std::string matches;
+    if (!LoadListsOfSeason(*season, series.m_GameMode, matches)) return GoOnObstacle::NotLoaded;
+    series.InitializeSeasonMatchData(SeasonDataInfo(*season), matches);
+    const std::string& id = match.SavedMatch->m_CurrentLiveOpsMatchID;
+    if (!series.FindMatch(id)) { // the season has other matches now
+        SerializedSave::DeleteFile(match.SaveFile);
+        return GoOnObstacle::EventOver;
+    }
+    series.PrepareMatchResume(id);
+    UnfinishedMatches::Resume(match);
+    return GoOnObstacle::None;
+}
+template GoOnObstacle GoOnWithMatchOfSeason(ZRTAcademyManager&, const UnfinishedMatch&);
+template GoOnObstacle GoOnWithMatchOfSeason(ZRTVaultChallengeManager&, const UnfinishedMatch&);
 
 DESCRIBE(CSeasonButton, icon, seasonText, numberText, selected)
 DESCRIBE(CSeasonSelectionPage, m_ContentTrans, m_seasonItemLocked, m_seasonItemUnLocked, m_scrollRect, m_AnimationDuration)

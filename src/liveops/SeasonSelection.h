@@ -6,7 +6,12 @@ class Label;
 class Picture;
 class ScrollView;
 enum class CGameFSM_EGameMode;
+enum class GoOnObstacle;
 struct SeasonDataInfo;
+struct UnfinishedMatch;
+
+// Goes on with a match of the academy or of the vault. Also loads its season.
+template <class Series> GoOnObstacle GoOnWithMatchOfSeason(Series& series, const UnfinishedMatch& match);
 
 class CSeasonButton : public Behaviour {
 public:

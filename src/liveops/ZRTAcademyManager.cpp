@@ -3,6 +3,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/WaitingCover.h"
+#include "liveops/SeasonSelection.h"
 #include "liveops/SeriesOutcomes.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
@@ -71,6 +72,13 @@ void ZRTAcademyManager::InitializeSeasonMatchData(const SeasonDataInfo& season, 
                                    GetKeyFromMatchId(match->MatchId, MatchIdPart::Challenge)]
             .push_back(match);
     m_CurrentSeason = season;
+}
+GoOnObstacle ZRTAcademyManager::GoOn(const UnfinishedMatch& match) {
+    return GoOnWithMatchOfSeason(*FindFirstInScenes<ZRTAcademyManager>(), match);
+}
+std::string ZRTAcademyManager::CurrentSeasonId() {
+    const auto academy = FindFirstInScenes<ZRTAcademyManager>();
+    return academy && academy->m_CurrentSeason ? academy->m_CurrentSeason->SeasonId : "";
 }
 void ZRTAcademyManager::ClearCachedData() {
     m_IndividualChallengeTasks.clear();

@@ -40,6 +40,8 @@ public:
     void OnChallengeFail() override;
     void Retry() override;
 
+    static GoOnObstacle GoOn(const UnfinishedMatch& match);
+    static std::string CurrentSeasonId();
     void InitializeSeasonMatchData(const SeasonDataInfo& season, const std::string& matches);
     void ClearCachedData();
     const ZRTAcademyProgressData& GetAcademyPlayedStatus(); // loads the progress from the account's data

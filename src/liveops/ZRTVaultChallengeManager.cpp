@@ -4,9 +4,14 @@
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
+#include "foundation/EUIPageId.h"
+#include "foundation/VQ_UIManager.h"
 #include "liveops/SeriesOutcomes.h"
+#include "liveops/VaultPages.h"
+#include "menus/UnfinishedMatches.h"
 #include "platform/accounts/Records.h"
 #include "platform/core/Describe.h"
+#include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/GenericAnalyticsEvents.h"
@@ -46,6 +51,16 @@ void ZRTVaultChallengeManager::InitializeSeasonData(const std::string& seasons) 
 void ZRTVaultChallengeManager::InitializeSeasonMatchData(const SeasonDataInfo& season, const std::string& matches) {
     InitializeMatchData(matches, season.MatchData);
     m_CurrentSeason = season;
+}
+GoOnObstacle ZRTVaultChallengeManager::GoOn(const UnfinishedMatch& match) {
+    if (const auto page =
+            VQ_UIManager::Instance()->GetPage<CZRTVaultMenuPage>(VQ_UIPage_EUIPageId::ZRT_VAULT_CHALLENGE_SELECTION_PAGE))
+        page->selectedMatchId = match.SavedMatch->m_CurrentLiveOpsMatchID; // the page follows the match
+    return GoOnWithMatchOfSeason(*FindFirstInScenes<ZRTVaultChallengeManager>(), match);
+}
+std::string ZRTVaultChallengeManager::CurrentSeasonId() {
+    const auto vault = FindFirstInScenes<ZRTVaultChallengeManager>();
+    return vault ? vault->SeasonId() : "";
 }
 const SeasonKeys* ZRTVaultChallengeManager::GetCurrentSeasonKeys() const {
     const auto keys = std::ranges::find(m_SeasonKeys, m_CurrentSeason ? m_CurrentSeason->SeasonId : "", &SeasonKeys::m_SeasonId);

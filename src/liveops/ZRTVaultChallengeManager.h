@@ -33,6 +33,8 @@ public:
     int GetRetryFee() override { return 0; } // free, because an unlocked match can also be played again from its page
 
     void InitializeSeasonData(const std::string& seasons);
+    static GoOnObstacle GoOn(const UnfinishedMatch& match);
+    static std::string CurrentSeasonId();
     void InitializeSeasonMatchData(const SeasonDataInfo& season, const std::string& matches);
     const SeasonKeys* GetCurrentSeasonKeys() const; // null if no season is chosen
     bool HasSeasonPass() const;

@@ -1,5 +1,6 @@
 #pragma once
 #include "foundation/VQ_UIPage.h"
+#include "menus/UnfinishedMatches.h"
 
 class Label;
 class Picture;
@@ -22,12 +23,16 @@ public:
     std::string m_WathcAdKey;
 
     void Init() override;
+    // Goes on with a match that another page offers. If this costs an advert, the user is asked first.
+    void GoOnWith(const UnfinishedMatch& match);
     void ResumeMatch();
     void CancelResumeMatch();
+    void OnBackClick(); // nothing is lost: the match still waits
     void OnWatchAdClick();
     void OnWatchAdComplete(bool completed);
 
 private:
-    void ShowTeams();
-    void ShowTeamsOfPreparedSuperOver(); // shows the teams of a super over that is set up, but not begun
+    UnfinishedMatch Match;                                              // the one that this page offers
+    const WatchAdRetryModes* FindAdvert(CGameFSM_EGameMode mode) const; // null if going on is free
+    void ShowTeams() const;
 };

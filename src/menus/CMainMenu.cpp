@@ -216,7 +216,7 @@ void CMainMenu::ShowUnfinishedMatchTile() {
     const auto match = UnfinishedMatches::FindLastUnfinishedMatch();
     Show(m_OpenMatch, match.has_value());
     if (!match) return;
-    UnfinishedMatchFile = match->SaveFile;
+    OfferedMatch = std::make_shared<UnfinishedMatch>(*match);
     WriteText(m_OpenMatchSides, UnfinishedMatches::TeamsText(*match));
     WriteText(m_OpenMatchScore, UnfinishedMatches::ScoreText(*match));
 }

@@ -15,6 +15,7 @@ class Toggle;
 enum class CGameFSM_EGameMode;
 enum class CGameSettings_TeamIdMode;
 struct CCareerModeMatchObjective;
+struct UnfinishedMatch;
 namespace Tavmo::Framework::PlatformServices {}
 
 // The main menu: a tile for each mode, the user's team, and messages that are shown when the user returns to the menu.
@@ -129,7 +130,7 @@ private:
     // Runs the action after a short delay, in which the user sees the pressed button.
     void RunAfterClickDelay(std::function<void()> action);
     static Routine WaitForClickDelay(std::function<void()> action);
-    RoutineHandle ClickDelayRoutine, ResumeMatchRoutine;
-    std::string UnfinishedMatchFile; // save file of the unfinished match that the tile shows
-    int SetStripsCallCount = 0;      // number of calls of `setStrips`, so that an older call stops when a new one has begun
+    RoutineHandle ClickDelayRoutine;
+    std::shared_ptr<const UnfinishedMatch> OfferedMatch; // the one on the tile
+    int SetStripsCallCount = 0; // number of calls of `setStrips`, so that an older call stops when a new one has begun
 };

@@ -22,10 +22,10 @@
 #include "liveops/LiveChallengeManager.h"
 #include "liveops/ZRTAcademyManager.h"
 #include "liveops/ZRTVaultChallengeManager.h"
+#include "match_screens/CResumeMatch.h"
 #include "menus/CMainMenu.h"
 #include "menus/CMainMenuOptions.h"
 #include "menus/CPlayerOrderMainMenu.h"
-#include "menus/UnfinishedMatches.h"
 #include "modes/TutorialManager.h"
 #include "multiplayer/MatchMaking.h"
 #include "platform/core/Scenes.h"
@@ -65,10 +65,8 @@ bool CMainMenu::SelectModeAndLoadTeams(const Option& tile, Mode mode, void (CMai
 }
 void CMainMenu::OnClickOpenMatch() {
     MenuSounds::PlayClick();
-    const auto match = UnfinishedMatches::FindLastUnfinishedMatch();
-    // the match on the tile can no longer be resumed, for example because its day has ended
-    if (!match || match->SaveFile != UnfinishedMatchFile) return ShowUnfinishedMatchTile();
-    if (!ResumeMatchRoutine) ResumeMatchRoutine = Scenes::RoutineHost().Run(UnfinishedMatches::Resume(this, *match));
+    const auto page = VQ_UIManager::Instance()->GetPage<CResumeMatch>(EUIPageId::RESUME_MATCH_PAGE);
+    if (page && OfferedMatch) page->GoOnWith(*OfferedMatch);
 }
 void CMainMenu::OnClickQuickMatch() {
     DebugUtils::Log("onClickQuickMatch");

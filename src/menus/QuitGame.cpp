@@ -1,24 +1,20 @@
 #include "menus/QuitGame.h"
-#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
-#include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Screens.h"
-#include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/GameProgram.h"
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/GameModes.h"
 #include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "match_screens/MatchPages.h"
+#include "menus/UnfinishedMatches.h"
 #include "modes/CGameAssistModuleHandler.h"
-#include "modes/SuperOverManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
@@ -40,24 +36,14 @@ bool IsInMatch() {
                                                      SECOND_INNING_ENTRY_STATE, LOADING_STATE},
                                [](CGameState_StateEvents state) { return CGameFSM::S_FSM->IsCurrentState(state); });
 }
-// Whether the match can be resumed later. Before the first ball only its paid set-up is saved.
-bool CanResumeMatchLater() {
-    namespace S = CGameSettings;
-    if (CGameFSM::S_FSM->IsMultiplayerGame()) return false;
-    const auto mode = CGameFSM::S_FSM->CurrentGameMode;
-    const bool isOfCup = mode == CGameFSM_EGameMode::QPLTournament;
-    const std::string setUp = isOfCup ? S::GetCheckPointKey(S::m_CurrentTournamentMode) : CurrentMode().MatchSetUpKey;
-    return SerializedSave::FileExist(S::GetMatchFileName()) || (!setUp.empty() && !S::GetData(setUp).empty()) ||
-           (mode == CGameFSM_EGameMode::FlashbackSuperOver &&
-            CGameFSM::S_FSM->m_FlashbackSuperOverManager->IsEntryFeePaid(FlashbackSuperOverManager::LastStartedMatchId()));
-}
 } // namespace
 
 void QuitGame::Init() {
     VQ_UIPage::Init();
-    MatchPages::WriteText(m_Question, !IsInMatch()            ? "Do you want to quit the game?"
-                                      : CanResumeMatchLater() ? "Do you want to leave this match?\nYou can go on with it later."
-                                                              : "Do you want to give this up?");
+    MatchPages::WriteText(m_Question, !IsInMatch() ? "Do you want to quit the game?"
+                                      : UnfinishedMatches::IsCurrentMatchKept()
+                                          ? "Do you want to leave this match?\nYou can go on with it later."
+                                          : "Do you want to give this up?");
 }
 void QuitGame::onClickYes() {
     VQ_UIManager::Instance()->HidePage(m_PageId);

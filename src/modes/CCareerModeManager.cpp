@@ -30,6 +30,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "menus/TeamSelectionPage.h"
+#include "menus/UnfinishedMatches.h"
 #include "modes/BasicBowlingTrainingManager.h"
 #include "modes/BattingDrills.h"
 #include "modes/CCareerModeCompleteMatch.h"
@@ -138,32 +139,54 @@ std::string CCareerModeManager::MatchSaveFileName() const {
     return S::GetMatchFileNameFromGameMode(Mode::SkillMatch) + "_" + std::to_string(m_SelectedMatch.m_Chapter) + "_" +
            std::to_string(m_SelectedMatch.m_Match);
 }
+namespace {
+// False if the save is damaged, or if this career step now has a different match from the saved one.
+bool IsMatchOfStep(const CMatchData& saved, const Node& node) {
+    if (node.m_MatchType == NodeType::CompleteMatch) return saved.CurrentGameMod == Mode::CareerModeCompleteMatch;
+    return saved.CurrentGameMod == Mode::SkillMatch && saved.m_CurrentLiveOpsMatchID == node.m_SkillMatchId;
+}
+} // namespace
 bool CCareerModeManager::OfferUnfinishedMatch() {
     const std::string file = MatchSaveFileName();
-    if (!SerializedSave::FileExist(file)) return false;
-    const Node& node = m_ChaptersConfig->GetNodeFromChapter(m_SelectedMatch);
-    const bool isWhole = node.m_MatchType == NodeType::CompleteMatch;
-    Game().CurrentGameMode = isWhole ? Mode::CareerModeCompleteMatch : Mode::SkillMatch;
     const auto saved = LoadUnfinishedMatch(file);
-    if (!saved || saved->CurrentGameMod != Game().CurrentGameMode ||
-        (!isWhole && saved->m_CurrentLiveOpsMatchID != node.m_SkillMatchId)) {
-        SerializedSave::DeleteFile(file); // the save is damaged, or this career step now has a different match from the saved one
+    if (!saved) return false;
+    if (!IsMatchOfStep(*saved, m_ChaptersConfig->GetNodeFromChapter(m_SelectedMatch))) {
+        SerializedSave::DeleteFile(file);
         return false;
     }
-    CGameModuleHandler::Instance()->m_matchdata = saved;
-    Game().TransitionTo(CGameState_StateEvents::MATCH_RESUME_STATE);
+    Game().CurrentGameMode = saved->CurrentGameMod;
+    return UnfinishedMatches::Offer();
+}
+bool CCareerModeManager::SelectStepOfSave(const std::string& file) {
+    const size_t second = file.rfind('_'), first = second == file.npos || second == 0 ? file.npos : file.rfind('_', second - 1);
+    if (first == file.npos) return false;
+    MatchInformation step{std::atoi(file.c_str() + first + 1), std::atoi(file.c_str() + second + 1), "", ""};
+    if (!m_ChaptersConfig || step.m_Chapter < 0 || step.m_Chapter >= m_ChaptersConfig->GetChapterCount() || step.m_Match < 0 ||
+        step.m_Match >= m_ChaptersConfig->GetNodeCountInChapter(step.m_Chapter))
+        return false;
+    const Node& node = m_ChaptersConfig->GetNodeFromChapter(step);
+    step.m_Title = node.m_Title;
+    step.m_Objective = node.m_ObjectiveDescription;
+    m_SelectedMatch = step;
     return true;
 }
-void CCareerModeManager::ResumeUnfinishedMatch() {
-    const auto saved = CGameModuleHandler::Instance()->m_matchdata;
-    const Node* node = PrepareSelectedStep();
-    if (!node || !saved) return Game().ChangeStateToCareerMode();
+GoOnObstacle CCareerModeManager::GoOn(const UnfinishedMatch& match) {
+    const auto career = Instance;
+    const auto& saved = *match.SavedMatch;
+    if (!career || !career->SelectStepOfSave(match.SaveFile)) return GoOnObstacle::EventOver;
+    if (!IsMatchOfStep(saved, career->m_ChaptersConfig->GetNodeFromChapter(career->m_SelectedMatch))) {
+        SerializedSave::DeleteFile(match.SaveFile);
+        return GoOnObstacle::EventOver;
+    }
+    const Node* node = career->PrepareSelectedStep();
+    if (!node) return GoOnObstacle::NotLoaded;
     if (node->m_MatchType == NodeType::SkillMatch) {
         if (const auto series = FindFirstInScenes<CareerSeries>()) series->PrepareResume(node->m_SkillMatchId);
     } else {
-        SetObjectiveAndResultCallback(*node, saved->m_UserMatchData->m_TeamId, saved->m_OpponentMatchData->m_TeamId);
+        career->SetObjectiveAndResultCallback(*node, saved.m_UserMatchData->m_TeamId, saved.m_OpponentMatchData->m_TeamId);
     }
-    Game().OnResumeMatchClick();
+    UnfinishedMatches::Resume(match);
+    return GoOnObstacle::None;
 }
 template <class T, class Record> void CCareerModeManager::StartDrill(const char* name, const Record& record) {
     if (Drill) Destroy(Ref<SceneObject>(&Drill->Object()));

@@ -5,12 +5,15 @@
 #include "modes/ChaptersConfig.h"
 
 class BaseTrainingManager;
+class CMatchData;
 enum class CBowlingData_EBowlingSide;
 enum class CPlayerModel_EPlayerHandness;
 enum class CQBTeam_ETeamDifficulty;
 enum class CWorldTourTeam_EMatchStatus;
 enum class CutSceneState;
+enum class GoOnObstacle;
 struct CCareerModeMatchObjective;
+struct UnfinishedMatch;
 
 class CCareerModeManager : public Behaviour {
 public:
@@ -67,7 +70,7 @@ public:
 
     // Starting and ending a step of the career
     void SetupGameFromNode();
-    void ResumeUnfinishedMatch();
+    static GoOnObstacle GoOn(const UnfinishedMatch& match);
     // Name of the save file for an unfinished match of the selected step; each step has its own file. Returns "" for a drill,
     // which is never saved.
     std::string MatchSaveFileName() const;
@@ -141,6 +144,8 @@ private:
     void OnNodeComplete();
     void OnNodeCompleteFail();
     void SetupSkillMatch(const Node& node);
+    // Selects the step to which the save file belongs: its name ends with chapter and step, such as "_2_5".
+    bool SelectStepOfSave(const std::string& file);
     bool OfferUnfinishedMatch();       // returns false if the selected step has no unfinished match
     const Node* PrepareSelectedStep(); // returns null if the teams cannot be loaded
     // Used for complete matches only: `CareerSeries` reports the results of scripted ones.

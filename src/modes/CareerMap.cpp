@@ -147,15 +147,6 @@ void CCareerModeSelection::SetPlayButtonStatus(bool isEnabled) {
 void CCareerModeSelection::OnClickPlay() {
     if (const auto play = Manager().a_PlayMatch) play();
 }
-void CCareerModeSelection::StartCareerStep(int chapter, int match) {
-    if (chapter < 0 || chapter >= std::ssize(m_AllChapters)) return;
-    m_AllChapters[static_cast<size_t>(chapter)]->OnClick();
-    for (const auto& step : m_MatchesPool)
-        if (step->Object().IsActive() && step->m_MyInformation.m_Match == match && !step->m_IsLocked) {
-            Select(*step);
-            return OnClickPlay();
-        }
-}
 void CCareerModeSelection::OnBackButtonClick() {
     for (const char* step : {"CareerModeHighlightbackButton", "GotoMainMenuAfterrSuperStarPackPurchase"})
         TutorialManager::CompleteStepIfCurrent(step);

@@ -58,7 +58,6 @@ public:
     void Select(CMatch& match);
     void SetPlayButtonStatus(bool isEnabled);
     void OnClickPlay();
-    void StartCareerStep(int chapter, int match);
     void OnBackButtonClick();
     void OnSpeechBubbleClick();
     void OnClickOkForStoreTutorial();

@@ -190,9 +190,8 @@ bool LiveOpsChallengeManager::HasUnfinishedMatch(const std::string& matchId) {
 bool LiveOpsChallengeManager::OfferUnfinishedMatch(const std::string& matchId) {
     if (!HasUnfinishedMatch(matchId)) return false;
     SetCurrentMode(m_GameMode);
-    PrepareMatchResume(matchId);
-    Game()->TransitionTo(CGameState_StateEvents::MATCH_RESUME_STATE);
-    return true;
+    m_CurrentMatchId = matchId;
+    return UnfinishedMatches::Offer();
 }
 void LiveOpsChallengeManager::SetupCompleteMatch(std::shared_ptr<SkillMatchData> match, bool canTransitToState,
                                                  CGameState_StateEvents state) {

@@ -10,7 +10,9 @@ enum class CGameState_StateEvents;
 enum class CInGameState_StateEvents;
 enum class CWorldTourTeam_EMatchStatus;
 enum class CutSceneState;
+enum class GoOnObstacle;
 enum class VQ_UIPage_EUIPageId;
+struct UnfinishedMatch;
 
 // Base class for every series of scripted matches. It reads the match list, sets up a match, controls the AI's team during the
 // match, and opens the next page after it. CGameFSM::m_CurrentLiveOpsChallengeManager is the series whose match is being played.

@@ -10,8 +10,10 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
+#include "foundation/ModeEnums.h"
 #include "foundation/ModeInfo.h"
 #include "match/Overs.h"
+#include "menus/UnfinishedMatches.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchData.h"
@@ -103,12 +105,19 @@ void MatchOfTheDayManager::OnNextButtonClicked() {
     else
         SetupSkillMatch(m_CurrentSkillMatchData);
 }
-void MatchOfTheDayManager::PrepareToResumeTodaysMatch() {
-    SetCurrentMatchOfTheDay();
-    if (!m_CurrentSkillMatchData) return;
-    PrepareMatchResume(m_CurrentSkillMatchData->MatchId);
+GoOnObstacle MatchOfTheDayManager::GoOn(const UnfinishedMatch& match) {
+    const auto today = FindFirstInScenes<MatchOfTheDayManager>();
+    if (!UnfinishedMatches::LoadTeams(CGameFSM::EGameMode::MatchOfTheDay) || !today) return GoOnObstacle::NotLoaded;
+    today->SetCurrentMatchOfTheDay();
+    if (!today->m_CurrentSkillMatchData) return GoOnObstacle::NotLoaded;
+    today->PrepareMatchResume(today->m_CurrentSkillMatchData->MatchId);
     // `CompleteMatch` is only the default: the save of a scripted match contains its own type.
-    m_CurrentMatchType = MatchType::CompleteMatch;
+    today->m_CurrentMatchType = MatchType::CompleteMatch;
+    UnfinishedMatches::Resume(match);
+    return GoOnObstacle::None;
+}
+bool MatchOfTheDayManager::IsStillPlayable(const CMatchData&) {
+    return Preferences::Get("MatchOfTheDaySaveDate", "") == CGameFSM::S_FSM->m_TodayDate.Format("dd-MM-yyyy");
 }
 
 // --- The end of the match

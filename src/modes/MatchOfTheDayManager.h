@@ -37,7 +37,8 @@ public:
     void ResetUserTeamID(int playerTeamId, int opponentTeamId);
     void SetOversForMatch(int16_t overs, int16_t powerPlayOvers); // the new length only lasts until today's match is loaded again
     void OnNextButtonClicked();
-    void PrepareToResumeTodaysMatch(); // prepares today's match before its saved state is resumed
+    static GoOnObstacle GoOn(const UnfinishedMatch& match);
+    static bool IsStillPlayable(const CMatchData& saved); // only on the day on which it was saved
 
     void IsMatchOfTodayCompleted(const std::function<void(bool)>& callback) const;
     bool IsRewardCollected() const;

@@ -13,10 +13,13 @@
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/CatalogItemType.h"
+#include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/ModeInfo.h"
 #include "match/CCheckPointData.h"
 #include "match_screens/MatchPages.h"
+#include "menus/UnfinishedMatches.h"
+#include "modes/TutorialManager.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Service.h"
@@ -214,6 +217,13 @@ void QuickMatch::ShowSide(bool isUser) {
 
 // --- Starting the match
 
+GoOnObstacle QuickMatch::GoOn(const UnfinishedMatch& match) {
+    S::Quick_Match_Id = "qm_" + S::RandomString(10);
+    TutorialManager::CompleteStepIfCurrent("HostOn1stLaunch");
+    if (!UnfinishedMatches::LoadTeams(CGameFSM_EGameMode::QuickMatch)) return GoOnObstacle::NotLoaded;
+    UnfinishedMatches::Resume(match);
+    return GoOnObstacle::None;
+}
 void QuickMatch::PlayAfterAdvert() {
     Preferences::Set(WatchedAdvertKey, true);
     UpdateEntryFeeAndRewards();
@@ -225,8 +235,7 @@ void QuickMatch::InitiateGamePlay() {
     const auto game = CGameFSM::S_FSM;
     // The user has come back from the ground because the answer to the payment was lost, but the account has taken the fee.
     // Before another match takes the place of the paid one, the game asks.
-    if (S::GetPaidMatchSetup(S::GetCheckPointKey(game->CurrentGameMode)))
-        return game->TransitionTo(CGameState_StateEvents::MATCH_RESUME_STATE);
+    if (UnfinishedMatches::Offer()) return;
     S::CompletedCheckPoint = S::ECheckPoints::TEAM_SELECTION_COMPLETED;
     S::SetUserTeamID(playerTeamId);
     game->SetUserTeamPlayerData();

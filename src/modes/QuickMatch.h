@@ -6,6 +6,8 @@
 class Dropdown;
 class QMConsumableItemsVisibilityHandler;
 class Rectangle;
+enum class GoOnObstacle;
+struct UnfinishedMatch;
 
 // The page on which the user sets up a quick match: both teams, the length and the difficulty.
 class QuickMatch : public TwoTeamsPage {
@@ -38,6 +40,7 @@ public:
     void OnNextButtonClicked() { InitiateGamePlay(); }
     void onClickBack();
     void InitiateGamePlay();
+    static GoOnObstacle GoOn(const UnfinishedMatch& match);
     void PlayAfterAdvert(); // called after an advert that replaces the fee
     // The preference that is set from the advert until the match begins, so that a user who goes back need not watch another one.
     static constexpr const char* WatchedAdvertKey = "QuickMatchPaidWithAdvert";

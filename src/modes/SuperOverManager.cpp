@@ -9,6 +9,7 @@
 #include "data/CGameSettings_Progress.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBTeamManagement.h"
+#include "data/GameModeAssetName.h"
 #include "data/SerializedSave.h"
 #include "economy/Catalog.h"
 #include "economy/Owed.h"
@@ -22,10 +23,10 @@
 #include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "foundation/WaitingCover.h"
-#include "match/BookedBall.h"
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
 #include "match/Overs.h"
+#include "menus/UnfinishedMatches.h"
 #include "officials/OfficialsEnums.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
@@ -36,6 +37,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 #include "services/GenericAnalyticsEvents.h"
+#include "services/PlatformServices.h"
 #include "tournaments/TournamentEnums.h"
 
 namespace S = CGameSettings;
@@ -212,35 +214,84 @@ void SuperOverManager::SaveStateAfterTie() {
     for (const auto& [key, list] : ExcludedPlayerLists())
         Preferences::Set(KeyForCurrentMode(key) + "OfTie", Preferences::Get(KeyForCurrentMode(key), ""));
 }
-void SuperOverManager::RestoreStateAfterTie() {
-    const auto saved = LoadUnfinishedMatch(S::GetMatchFileName());
-    if (!saved || saved->m_UserMatchData->m_Once != Preferences::Get(KeyForCurrentMode("SuperOverTie"), "")) return;
+void SuperOverManager::RestoreStateAfterTie(const CMatchData& saved) {
+    if (saved.m_UserMatchData->m_Once != Preferences::Get(KeyForCurrentMode("SuperOverTie"), "")) return;
     Preferences::Set(KeyForCurrentMode("SuperOverFirst"), Preferences::Get(KeyForCurrentMode("SuperOverTieFirst"), false));
     for (const auto& [key, list] : ExcludedPlayerLists())
         Preferences::Set(KeyForCurrentMode(key), Preferences::Get(KeyForCurrentMode(key) + "OfTie", ""));
 }
-bool SuperOverManager::PrepareSavedMatch() {
-    RestoreStateAfterTie();
+
+// --- Going on with an unfinished match
+
+bool SuperOverManager::LoadTeamsAndMatches() {
+    SetCurrentMode(m_GameMode);
+    Game()->m_CurrentLiveOpsChallengeManager = this;
+    S::m_CurrentTournamentMode = S::ETournamentMode::None;
+    const auto names = GameModeAssetName::Instance();
+    const std::string matches = names ? PlatformServices::TitleDataText(names->GetSkillMatchDataJsonName(m_GameMode)) : "";
+    if (matches.empty() || !UnfinishedMatches::LoadTeams(m_GameMode)) return false;
+    Initialize(matches);
+    return true;
+}
+bool SuperOverManager::GoOnWithSave(const UnfinishedMatch& match) {
+    const auto& saved = *match.SavedMatch;
+    RestoreStateAfterTie(saved);
     LoadExcludedPlayers();
     m_currentSuperOverMatchData = FindMatch(Preferences::Get(KeyForCurrentMode("SuperOverMatch"), ""));
     if (!m_currentSuperOverMatchData && !m_ListOfSkillMatches.empty()) m_currentSuperOverMatchData = m_ListOfSkillMatches.front();
     if (!m_currentSuperOverMatchData) return false;
-    if (const auto saved = LoadUnfinishedMatch(S::GetMatchFileName());
-        saved && Game()->CurrentGameMode == Mode::CustomSuperOver) {
+    if (m_GameMode == Mode::CustomSuperOver) {
         // the match list only proposes teams; the saved match has those that the user chose
-        m_currentSuperOverMatchData->UserTeamId = saved->m_UserMatchData->m_TeamId;
-        m_currentSuperOverMatchData->OpponentTeamId = saved->m_OpponentMatchData->m_TeamId;
+        m_currentSuperOverMatchData->UserTeamId = saved.m_UserMatchData->m_TeamId;
+        m_currentSuperOverMatchData->OpponentTeamId = saved.m_OpponentMatchData->m_TeamId;
     }
     m_IsMatchDraw = false;
     m_IsTeam01Batting = Preferences::Get(KeyForCurrentMode("SuperOverFirst"), false);
-    m_CurrentMatchId = S::LiveChallenge_Match_Id = m_currentSuperOverMatchData->MatchId;
+    PrepareMatchResume(m_currentSuperOverMatchData->MatchId);
+    S::LiveChallenge_Match_Id = m_CurrentMatchId;
     m_CurrentMatchType = MatchType::CompleteMatch;
-    m_HasCustomGoal = false;
-    m_WinningTeamForCutscene = CutSceneState::None;
-    m_MatchStatus = EMatchStatus::NotPlayed;
-    Game()->m_CurrentLiveOpsChallengeManager = this;
     SubscribeToBalls(true);
+    UnfinishedMatches::Resume(match);
     return true;
+}
+GoOnObstacle FlashbackSuperOverManager::GoOn(const UnfinishedMatch& match) {
+    const auto series = Game()->m_FlashbackSuperOverManager.As<FlashbackSuperOverManager>();
+    if (!series || !series->LoadTeamsAndMatches()) return GoOnObstacle::NotLoaded;
+    if (match.SavedMatch) {
+        auto &own = match.SavedMatch->m_UserMatchData, &other = match.SavedMatch->m_OpponentMatchData;
+        const int user = Preferences::Get(UserTeamKey, 0); // the user may have taken the other side
+        if (user != 0 && user != own->m_TeamId && Preferences::Get(OpponentTeamKey, 0) == own->m_TeamId) std::swap(own, other);
+        return series->GoOnWithSave(match) ? GoOnObstacle::None : GoOnObstacle::NotLoaded;
+    }
+    if (!series->FindMatch(match.Season)) return GoOnObstacle::EventOver;
+    series->ClearAllPlayerPrefList();
+    series->ClearAllBatingAndBowlingList();
+    series->OnSetupButtonClicked(match.Season);
+    return GoOnObstacle::None;
+}
+std::vector<UnfinishedMatch> FlashbackSuperOverManager::FindPaidMatches() {
+    const auto series = Game()->m_FlashbackSuperOverManager;
+    if (!series) return {};
+    // the list of matches is empty until the mode's page has been opened, so it is loaded here
+    if (const auto names = GameModeAssetName::Instance(); names && series->m_ListOfSkillMatches.empty())
+        series->InitializeMatchData(PlatformServices::TitleDataText(names->GetSkillMatchDataJsonName(Mode::FlashbackSuperOver)));
+    std::vector<UnfinishedMatch> all;
+    for (const auto& match : series->m_ListOfSkillMatches) {
+        if (!series->IsEntryFeePaid(match->MatchId)) continue;
+        const auto setUp = std::make_shared<CCheckPointData>(); // these matches have no saved set-up
+        setUp->m_GameMode = Mode::FlashbackSuperOver;
+        setUp->m_UserTeamID = match->UserTeamId;
+        setUp->m_OppoTeamID = match->OpponentTeamId;
+        all.push_back({S::GetMatchFileNameFromGameMode(Mode::FlashbackSuperOver), match->MatchId, nullptr, setUp});
+    }
+    return all;
+}
+GoOnObstacle CustomSuperOverManager::GoOn(const UnfinishedMatch& match) {
+    const auto series = Game()->m_CustomSuperOverManager.As<CustomSuperOverManager>();
+    if (!series || !series->LoadTeamsAndMatches()) return GoOnObstacle::NotLoaded;
+    if (match.SavedMatch) return series->GoOnWithSave(match) ? GoOnObstacle::None : GoOnObstacle::NotLoaded;
+    series->Resume(*match.PaidSetUp);
+    return GoOnObstacle::None;
 }
 
 // --- The end of the match

@@ -53,11 +53,14 @@ public:
     void OnBallResetDone();
     void CheckLastBallOfSavedMatch() override;
 
-    bool PrepareSavedMatch(); // called before a saved match is resumed; returns false if the match list is empty
+    // Makes this series the current one, with its teams and matches. Returns false if they cannot be read.
+    bool LoadTeamsAndMatches();
     void LoadExcludedPlayers();
     static void ReportToAnalytics(MatchReport what);
 
 protected:
+    // Goes on with a match after its first ball. Returns false if the match list is empty.
+    bool GoOnWithSave(const UnfinishedMatch& match);
     void StartMatch(bool isUserBatting);
     void SetFieldPresets();
     Routine StartOnceTeamsAreLoaded(bool isUserBatting);
@@ -75,7 +78,7 @@ private:
     static void ExcludeFromLaterSuperOvers(const CMatchDataVO& side, int player, std::vector<int>& list, const char* name);
     void SaveStateAfterTie();
     // restores the state after the tie, unless a ball of the next super over is already saved
-    void RestoreStateAfterTie();
+    void RestoreStateAfterTie(const CMatchData& saved);
 };
 
 class FlashbackSuperOverManager : public SuperOverManager { // the super over of a famous tied match that the user chooses
@@ -88,7 +91,10 @@ public:
     void OnMatchRetryDebitFee(Callback paid, Callback failed) override;
     void OnNextButtonClicked() override;
     void RetrySuperOverMatch() override;
-    static std::string LastStartedMatchId(); // the flashback match that was started last; it may be unfinished
+
+    static GoOnObstacle GoOn(const UnfinishedMatch& match);
+    static std::vector<UnfinishedMatch> FindPaidMatches(); // each match of the list can be paid
+    static std::string LastStartedMatchId();               // the flashback match that was started last; it may be unfinished
 
 protected:
     CGameState_StateEvents SelectionPageState() const override;
@@ -103,6 +109,7 @@ public:
     void OnNextButtonClicked() override;
     void RetrySuperOverMatch() override { RetryCustomSuperOver(); }
     void RetryCustomSuperOver();
+    static GoOnObstacle GoOn(const UnfinishedMatch& match);
     // Prepares the super over until its first innings can begin. The toss took place before the simulated match.
     void StartMatchWithoutToss();
     void Resume(const CCheckPointData& point); // continues the set-up of a match after the last page that the user completed

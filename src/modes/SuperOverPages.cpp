@@ -115,20 +115,10 @@ void SuperOverSelectionPage::OnBackButtonClicked() {
     HidePage();
     Game()->ChangeStateToMainMenu();
 }
-bool SuperOverSelectionPage::SelectModeAndLoadMatches(Mode mode) {
-    SetCurrentMode(mode);
-    const auto game = Game();
-    game->m_CurrentLiveOpsChallengeManager = m_SuperOverManager;
-    S::m_CurrentTournamentMode = S::ETournamentMode::None;
-    const auto names = GameModeAssetName::Instance();
-    const std::string matches = names ? PlatformServices::TitleDataText(names->GetSkillMatchDataJsonName(mode)) : "";
-    if (matches.empty() || !DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode)) {
-        CGenericDB::ShowMessage("DOWNLOAD FAILED", "The matches could not be read. Please try again.");
-        return false;
-    }
-    game->SetAllPlayerAndTeamData();
-    m_SuperOverManager->Initialize(matches);
-    return true;
+bool SuperOverSelectionPage::LoadMatches() {
+    if (m_SuperOverManager->LoadTeamsAndMatches()) return true;
+    CGenericDB::ShowMessage("DOWNLOAD FAILED", "The matches could not be read. Please try again.");
+    return false;
 }
 void SuperOverSelectionPage::OnFlashbackSuperOverButtonClicked() {
     MenuSounds::PlayClick();
@@ -136,7 +126,7 @@ void SuperOverSelectionPage::OnFlashbackSuperOverButtonClicked() {
     if (m_SuperOverManager) PlayFlashbackSuperOver();
 }
 void SuperOverSelectionPage::PlayFlashbackSuperOver() {
-    if (!SelectModeAndLoadMatches(Mode::FlashbackSuperOver)) return;
+    if (!LoadMatches()) return;
     HidePage();
     Game()->FlashBackSuperOverButtonClicked();
 }
@@ -150,7 +140,7 @@ void SuperOverSelectionPage::OnCustomSuperOverButtonClicked() {
     PlayCustomSuperOver(); // the fee is paid later, when the user has chosen a team
 }
 void SuperOverSelectionPage::PlayCustomSuperOver() {
-    if (!SelectModeAndLoadMatches(Mode::CustomSuperOver)) return;
+    if (!LoadMatches()) return;
     HidePage();
     Game()->CustomSuperOverButtonClicked();
 }

@@ -46,7 +46,7 @@ private:
     void RefreshCSOButtonStatus();
     void InitFlashBackSuperOverUI();
     // returns false if the matches cannot be loaded, after a message to the user
-    bool SelectModeAndLoadMatches(CGameFSM_EGameMode mode);
+    bool LoadMatches(); // of the selected mode; false, after a message, if they cannot be read
     void PlayFlashbackSuperOver();
     void PlayCustomSuperOver();
 };

@@ -289,51 +289,15 @@ void CTournamentModeSelection::OnPlayButtonClicked() {
     const auto* data = SelectedTournamentData();
     if (!data) return;
     if (selectedTournament == TeamIdMode::Worldcup2023) return GameFSM()->ChangeStateToWorldCup2023();
-    S::m_CurrentTournamentID = data->tournamentID;
-    S::m_LockTournamentOnReset = data->m_LockOnReset;
-    S::m_CurrentTournamentMode = data->m_TournamentMode;
-    LoadCurrentUserGroupTourFileData(data->tournamentID);
-    if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QPLTournament, data->tournamentID)) {
-        S::m_CurrentTournamentMode = S::ETournamentMode::None; // otherwise the next match of any mode would count for the cup
-        return CGenericDB::ShowMessage("DOWNLOAD FAILED", "The teams could not be read");
-    }
-    GameFSM()->SetAllPlayerAndTeamData();
+    const auto* cup = Tournaments::FindCup(data->m_TournamentMode);
+    if (!cup || !Tournaments::Load(*cup)) return CGenericDB::ShowMessage("DOWNLOAD FAILED", "The teams could not be read");
     ProcessModeSelection();
 }
 void CTournamentModeSelection::LoadCurrentUserGroupTourFileData(const std::string& tournamentId) {
-    const auto* cup = Tournaments::FindCupByKey(tournamentId);
-    if (!cup) return;
-    auto& game = *GameFSM();
-    game.m_CurrentFixtureTourID = cup->TourId;
-    S::m_UserTourProgressData = cup->CupProgressKey;
-    S::m_CurrentTournamentQualifierMatchCount = cup->LeagueMatchesPerTeam;
-    if (cup->HasGroups)
-        game.LoadCurrentGroupFixtureTeamData(S::m_UserTourProgressData);
-    else
-        game.LoadTournamentData(S::m_UserTourProgressData);
+    if (const auto* cup = Tournaments::FindCupByKey(tournamentId)) Tournaments::LoadProgress(*cup);
 }
 void CTournamentModeSelection::ProcessModeSelection() {
-    const auto tile = GetTournamentUIStrip(selectedTournament);
-    if (!tile) return;
-    const auto* cup = Tournaments::FindCup(tile->unlockData.m_TournamentMode);
-    const auto point = cup ? S::GetCheckPointData(cup->Tournament) : nullptr;
-    if (!point) return tile->OnStripClicked();
-    auto& game = *GameFSM();
-    game.CurrentGameMode = Mode::QPLTournament;
-    // An unfinished match comes first. Its saved set-up may still exist, because that is only deleted after the first ball.
-    if (tile->CheckForExistingMatch(S::GetMatchFileName())) return;
-    const int user = Tournaments::CurrentTour(game, *cup)->m_UserTeamId;
-    const auto next = Tournaments::NextMatch(Tournaments::Stages(game, *cup), user);
-    // The match that was set up is the next one of the tournament, with one exception: the user paid to play a lost match again,
-    // but gave up because the answer was lost. What was paid then counts for the next match.
-    if (!next || !Tournaments::Plays(*next, point->m_OppoTeamID)) return tile->OnStripClicked();
-    S::SetUserTeamID(user);
-    Tournaments::SetCurrentMatch(game, *cup, next);
-    game.ResumeCheckPoint(*point);
-    // Back from the choice of a ground leads to the tournament's own page. Without this line, the user could not get there until
-    // the next match is paid.
-    if (const auto grounds = game.GetStateByTransitionEvent(CGameState_StateEvents::STADIUM_SELECTION_STATE))
-        grounds->m_lastState = game.GetStateByTransitionEvent(cup->State);
+    if (const auto tile = GetTournamentUIStrip(selectedTournament)) tile->OnStripClicked();
 }
 
 void CTournamentUIStrip::Init(const TournamentUnlockData& data, Ref<CTournamentModeSelection> page) {
@@ -381,39 +345,7 @@ bool CTournamentUIStrip::IsFreePack() const {
     return !S::m_UseEconomy || (unlockData.entryCostCurrencyType == Entry::COINS && unlockData.entryCost == 0);
 }
 void CTournamentUIStrip::OnStripClicked() {
-    const auto* cup = Tournaments::FindCup(unlockData.m_TournamentMode);
-    if (!cup) return;
-    auto& game = *CGameFSM::S_FSM;
-    game.CurrentGameMode = Mode::QPLTournament;
-    if (CheckForExistingMatch(S::GetMatchFileName())) return;
-    const auto& tour = Tournaments::CurrentTour(game, *cup);
-    if (!tour || tour->m_UserTeamId == 0) return game.ChangeStateToTeamSelection();
-    S::SetUserTeamID(tour->m_UserTeamId);
-    game.SetAllPlayerAndTeamData();
-    game.DisplayTournamentNextPage();
-}
-bool CTournamentUIStrip::CheckForExistingMatch(const std::string& file) {
-    const auto saved = LoadUnfinishedMatch(file);
-    if (!saved) return false;
-    auto& game = *CGameFSM::S_FSM;
-    const auto* cup = Tournaments::FindCup(unlockData.m_TournamentMode);
-    const auto& tour = *Tournaments::CurrentTour(game, *cup);
-    const auto next = Tournaments::NextMatch(Tournaments::Stages(game, *cup), tour.m_UserTeamId);
-    const auto setUp = S::GetPaidMatchSetup(cup->MatchSetUpKey);
-    const std::string& match = saved->m_UserMatchData->m_Once;
-    if (match == tour.m_LastMatchPlayed || (setUp && setUp->m_InPlaceOf == match) || !next ||
-        !Tournaments::Plays(*next, saved->m_OpponentMatchData->m_TeamId)) {
-        // The game was closed while the result of this match was being recorded. The saved match must not be taken for the next
-        // one.
-        SerializedSave::DeleteFile(file);
-        return false;
-    }
-    CGameModuleHandler::Instance()->m_Tournamentmatchdata = saved;
-    S::SetUserTeamID(Tournaments::CurrentTour(game, *cup)->m_UserTeamId);
-    game.SetAllPlayerAndTeamData();
-    Tournaments::SetCurrentMatch(game, *cup, next);
-    game.TransitionTo(CGameState_StateEvents::MATCH_RESUME_STATE);
-    return true;
+    if (const auto* cup = Tournaments::FindCup(unlockData.m_TournamentMode)) Tournaments::Open(*cup);
 }
 
 DESCRIBE(CTournamentModeSelection, m_TileTemplate, m_TileParent, playButton, EntryBtn, IAPButton, EntryFee_txt, IAP_txt,

@@ -68,9 +68,8 @@ public:
     void Init(const TournamentUnlockData& data, Ref<CTournamentModeSelection> page);
     void InitFillData();
     void OnClicked();
-    void OnStripClicked(); // opens the tournament, or continues its unfinished match
+    void OnStripClicked(); // opens the tournament, or offers its unfinished match
     void SelectTournament(bool isSelected);
-    bool CheckForExistingMatch(const std::string& file);
     bool IsSufficientXP() const { return playerXP >= unlockData.unlockeAtXP; }
     bool IsUnlockedOrPurchased() const;
     bool IsSufficientCoins() const;

@@ -6,7 +6,6 @@
 #include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
-#include "data/SerializedSave.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/GameProgram.h"
 #include "foundation/CDebugSettings.h"
@@ -19,6 +18,7 @@
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
+#include "menus/UnfinishedMatches.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -278,26 +278,27 @@ void WorldCup2023MatchesUIManager::OnClick_MatchCard(int index) {
     card->SetHighlightColor(isPlayable);
     card->ShowHighlighter(true);
 }
-bool WorldCup2023MatchesUIManager::ResumeUnfinishedMatch() {
-    const std::string file = S::GetMatchFileNameFromGameMode(CGameFSM_EGameMode::WorldCup23);
-    if (!SerializedSave::FileExist(file)) return false;
-    const auto& matches = SO_WorldCup23Data::Shared().AllMatches();
+namespace {
+std::shared_ptr<WorldCup::ScheduleData> FindUnfinishedMatchInSchedule() {
+    auto& cup = SO_WorldCup23Data::Shared();
+    if (!cup.LoadWorldCup2023Data()) return nullptr;
+    const auto& matches = cup.AllMatches();
     const auto match = std::ranges::find(matches, Preferences::Get("WorldCupMatch", ""), &WorldCup::ScheduleData::LeaderboardId);
-    if (match == matches.end()) { // the unfinished match belongs to an earlier cup
-        SerializedSave::DeleteFile(file);
-        return false;
-    }
-    auto& game = *CGameFSM::S_FSM;
-    game.currentMatchData = std::make_shared<WorldCup::ScheduleData>(*match);
-    game.CurrentGameMode = CGameFSM_EGameMode::WorldCup23;
-    game.m_CurrentLiveOpsChallengeManager = {};
-    game.TransitionTo(CGameState_StateEvents::MATCH_RESUME_STATE);
-    return true;
+    return match == matches.end() ? nullptr : std::make_shared<WorldCup::ScheduleData>(*match);
+}
+} // namespace
+bool WorldCup2023MatchesUIManager::IsStillPlayable(const CMatchData&) { return FindUnfinishedMatchInSchedule() != nullptr; }
+GoOnObstacle WorldCup2023MatchesUIManager::GoOn(const UnfinishedMatch& match) {
+    if (!UnfinishedMatches::LoadTeams(CGameFSM_EGameMode::QPLTournament, "wc_2023")) return GoOnObstacle::NotLoaded;
+    CGameFSM::S_FSM->currentMatchData = FindUnfinishedMatchInSchedule();
+    UnfinishedMatches::Resume(match);
+    return GoOnObstacle::None;
 }
 void WorldCup2023MatchesUIManager::OnClick_Continue() {
     if (!IsPlayable(selectedMatchData)) return;
     MenuSounds::PlayClick();
-    if (ResumeUnfinishedMatch()) return;
+    CGameFSM::S_FSM->CurrentGameMode = CGameFSM_EGameMode::WorldCup23;
+    if (UnfinishedMatches::Offer()) return;
     const auto match = std::make_shared<WorldCup::ScheduleData>(selectedMatchData);
     CGameFSM::S_FSM->currentMatchData = match;
     if (teamSelectionPanel) teamSelectionPanel->InitData(match);

@@ -4,6 +4,7 @@
 #include "tournaments/TournamentPages.h"
 
 class Button;
+class CMatchData;
 class HorizontalScrollSnap;
 class Label;
 class Picture;
@@ -11,6 +12,8 @@ class WCRewardPanelController;
 class WCWinningPanelController;
 class WorldCup2023MatchesUIManager;
 class WorldCup2023TeamSelectionPanel;
+enum class GoOnObstacle;
+struct UnfinishedMatch;
 
 class CWorldCup2023 : public VQ_UIPage {
 public:
@@ -89,7 +92,8 @@ public:
     void RefreshMatchCards(bool isNewDay);
     void OnClick_MatchCard(int index);
     void OnClick_Continue();
-    static bool ResumeUnfinishedMatch(); // returns false if there is no unfinished match
+    static GoOnObstacle GoOn(const UnfinishedMatch& match);
+    static bool IsStillPlayable(const CMatchData& saved); // until its cup ends
     // true if both teams are known and the day of the match has come
     static bool IsPlayable(const WorldCup::ScheduleData& match);
 };

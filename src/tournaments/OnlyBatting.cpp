@@ -4,7 +4,6 @@
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Match.h"
 #include "data/DataManager.h"
-#include "data/SerializedSave.h"
 #include "economy/Owed.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
@@ -16,11 +15,13 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/NumberAndNoun.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
+#include "menus/UnfinishedMatches.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
@@ -48,11 +49,7 @@ void BackUpQuickMatchTeams() {
         if (!Preferences::Has(QuickMatchTeamBackupKey(side)))
             Preferences::Set(QuickMatchTeamBackupKey(side), Preferences::Get(side, 0));
 }
-void LoadAllQuickMatchTeams() {
-    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
-    if (DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch))
-        CGameFSM::S_FSM->SetAllPlayerAndTeamData();
-}
+bool LoadAllQuickMatchTeams() { return UnfinishedMatches::LoadTeams(Mode::QuickMatch); }
 } // namespace
 
 void RestoreQuickMatchTeams() {
@@ -124,23 +121,26 @@ Routine StartMatchWhenLoaded() {
 } // namespace
 void StartChase(const Step& step, int ownTeam) {
     const auto game = CGameFSM::S_FSM;
+    SetCurrentMode(Mode::OnlyBatting);
     LoadAllQuickMatchTeams();
     BackUpQuickMatchTeams();
     game->m_CurrentLiveOpsChallengeManager = {};
-    game->CurrentGameMode = Mode::OnlyBatting;
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     game->OnlyBattingPlayClicked(step.Level, step.Target, ownTeam, step.Team, step.Overs());
     game->Run(StartMatchWhenLoaded());
 }
 
-void RestoreLevelAndTarget(const CMatchData& saved) {
+GoOnObstacle GoOn(const UnfinishedMatch& match) {
+    if (!LoadAllQuickMatchTeams()) return GoOnObstacle::NotLoaded;
     BackUpQuickMatchTeams();
-    const auto steps = Steps(0);
-    const auto step = std::ranges::find(steps, saved.m_OpponentMatchData->m_TeamId, &Step::Team);
-    if (step == steps.end()) return;
-    auto& game = *CGameFSM::S_FSM;
-    game.OnlyBattingOpponentTeamLevel = step->Level;
-    game.OnlyBattingTargetScore = step->Target;
+    const auto steps = Steps(0); // the save does not contain level and target, so the opponent's team tells them
+    const auto step = std::ranges::find(steps, match.SavedMatch->m_OpponentMatchData->m_TeamId, &Step::Team);
+    if (step != steps.end()) {
+        CGameFSM::S_FSM->OnlyBattingOpponentTeamLevel = step->Level;
+        CGameFSM::S_FSM->OnlyBattingTargetScore = step->Target;
+    }
+    UnfinishedMatches::Resume(match);
+    return GoOnObstacle::None;
 }
 
 namespace {
@@ -261,11 +261,8 @@ void COnlyBattingPage::Choose(int team) {
 void COnlyBattingPage::OnPlayClicked() {
     MenuSounds::PlayClick();
     auto& game = *CGameFSM::S_FSM;
-    if (SerializedSave::FileExist(S::GetMatchFileNameFromGameMode(Mode::OnlyBatting))) {
-        game.CurrentGameMode = Mode::OnlyBatting;
-        game.m_CurrentLiveOpsChallengeManager = {};
-        return game.TransitionTo(MATCH_RESUME_STATE);
-    }
+    game.CurrentGameMode = Mode::OnlyBatting;
+    if (UnfinishedMatches::Offer()) return;
     const auto step = std::ranges::find(StepsAgainstAllCountries, ChosenTeam, &OnlyBatting::Step::Team);
     if (step != StepsAgainstAllCountries.end()) OnlyBatting::StartChase(*step, game.UserOnlyBatsFavTeamsId());
 }

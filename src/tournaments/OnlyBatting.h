@@ -3,9 +3,10 @@
 #include "foundation/CUIPage.h"
 #include "foundation/CUIPageId.h"
 
-class CMatchData;
 class Label;
 class Picture;
+enum class GoOnObstacle;
+struct UnfinishedMatch;
 
 namespace OnlyBatting {
 struct Step { // the match against one country
@@ -20,8 +21,7 @@ struct Step { // the match against one country
 std::vector<Step> Steps(int ownTeam);                     // all countries that have a team, except the user's own
 int HighestUnlockedLevel(const std::vector<Step>& steps); // the user may also play all lower levels again
 void StartChase(const Step& step, int ownTeam);
-// Called before an unfinished match is resumed. Finds level and target by the opponent's team.
-void RestoreLevelAndTarget(const CMatchData& saved);
+GoOnObstacle GoOn(const UnfinishedMatch& match);
 // restores the user's choice of teams for quick matches, which "Only Batting" overwrites
 void RestoreQuickMatchTeams();
 void SaveResultAndReward(); // only a victory counts; PayReward pays the coins later

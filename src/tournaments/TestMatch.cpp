@@ -1,8 +1,12 @@
 #include "tournaments/TestMatch.h"
+#include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameState.h"
+#include "foundation/GameModes.h"
+#include "foundation/ModeEnums.h"
 #include "match_screens/MatchPages.h"
+#include "menus/UnfinishedMatches.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Random.h"
 #include "platform/interface/Interface.h"
@@ -35,6 +39,12 @@ void TestMatch::OnNextButtonClicked() {
     S::m_Reward_Win_TestMatch = item ? CoinValueOf(item->WinRewardItemType) : 0;
     S::m_Reward_Loss_TestMatch = item ? CoinValueOf(item->LooseRewardType) : 0;
     InitiateGamePlay();
+}
+GoOnObstacle TestMatch::GoOn(const UnfinishedMatch& match) {
+    S::Quick_Match_Id = "qm_" + S::RandomString(10);
+    if (!UnfinishedMatches::LoadTeams(CGameFSM_EGameMode::TestMatch)) return GoOnObstacle::NotLoaded;
+    UnfinishedMatches::Resume(match);
+    return GoOnObstacle::None;
 }
 void TestMatch::ChangeLableOfToggle(Ref<Toggle> toggle) {
     const auto& children = toggle->Object().Children();

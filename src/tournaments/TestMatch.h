@@ -7,6 +7,7 @@ public:
     void Init() override;
     void ActivateOnInit() override;
     void OnNextButtonClicked();
+    static GoOnObstacle GoOn(const UnfinishedMatch& match);
     // Child 1 of the toggle is its label for "off", child 2 the one for "on".
     void ChangeLableOfToggle(Ref<Toggle> toggle);
 

@@ -5,11 +5,13 @@ class CGameFSM;
 enum class CGameSettings_ETournamentMode;
 enum class CGameSettings_TeamIdMode;
 enum class CWorldTourTeam_EMatchStatus;
+enum class GoOnObstacle;
 struct CFixtures;
 struct CItemData;
 struct CupPlan;
 struct CWorldTour;
 struct CWorldTourTeam;
+struct UnfinishedMatch;
 struct teamstats;
 
 namespace Tournaments {
@@ -37,6 +39,17 @@ void SetCurrentMatch(CGameFSM& game, const CupPlan& cup, Match match);
 void SaveProgress(CGameFSM& game, const CupPlan& cup);
 void OpenPageAfterMatch(CGameFSM& game); // the page of the cup, or of all cups if it is over
 std::vector<std::shared_ptr<CFixtures>> Stages(CGameFSM& game, const CupPlan& cup);
+
+// CupEntry.cpp: entering a cup
+// Makes the cup the current one, and loads its progress, teams and players. Returns false if they cannot be read.
+bool Load(const CupPlan& cup);
+void LoadProgress(const CupPlan& cup);
+// Opens the loaded cup: at its unfinished match, at the set-up of its next match, or at its own page.
+void Open(const CupPlan& cup);
+bool OfferSavedMatch(const CupPlan& cup); // returns false if there is none
+void OpenPage(const CupPlan& cup);        // the cup's own page, or the choice of a team if the user has none yet
+GoOnObstacle GoOn(const UnfinishedMatch& match);
+std::vector<UnfinishedMatch> FindPaidMatches();
 
 const std::vector<int>& Sides(Mode tournament);
 const std::vector<int>& SidesOfGroup(Mode tournament, bool isB); // empty if the tournament has no groups

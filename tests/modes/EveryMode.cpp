@@ -10,6 +10,8 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeInfo.h"
+#include "foundation/VQ_UIManager.h"
+#include "menus/QuitGame.h"
 #include "modes/CCareerModeManager.h"
 #include "modes/CGameAssistModuleHandler.h"
 #include "modes/ChaptersConfig.h"
@@ -213,6 +215,14 @@ protected:
     }
     static bool IsMatchOffered() { return CanTap("Open"); } // by the main menu
     void TakeOffer() { CarryOutSteps("wait \"YOUR MATCH WAITS\"\ntap Open\ngone \"MATCH OF THE DAY\""); }
+    // Through the mode's own pages, to the one that asks whether to go on.
+    void GoToQuestion() {
+        std::vector<std::string> buttons; // the last page's first, because buttons of earlier ones may still be visible
+        std::istringstream steps(Mode.Open + (Mode.Later.empty() ? Mode.Play : Mode.Later));
+        for (std::string step; std::getline(steps, step);)
+            if (const size_t at = step.find("tap "); at != step.npos) buttons.insert(buttons.begin(), step.substr(at + 4));
+        TapThrough([] { return CanTap("Box/GoOn"); }, buttons);
+    }
     void Decide(bool isWon) {
         const auto series = Game->m_CurrentLiveOpsChallengeManager;
         if (series && series->m_SkillMatchConfig && !series->m_SkillMatchConfig->m_CheckSkillMatchConditionList.empty())
@@ -276,6 +286,15 @@ TEST_P(EveryMode, KeepsWhatIsPaidPlayedAndWon) {
         SCOPED_TRACE("closed in the match");
         Start();
         TakeOffer();
+        GoToBall();
+        EXPECT_EQ(Score->GetTotalScore(), Preferences::Get("Score", -1));
+        VQ_UIManager::Instance()->GetPage<QuitGame>(Page::QUIT_GAME_POPUP)->QuitMatch();
+        AdvanceTime(3);
+        GoToMenu();
+        GoToQuestion();
+        CarryOutSteps("key escape\npause 1"); // back leads out of it, and nothing is lost
+        GoToQuestion();
+        CarryOutSteps("tap Box/GoOn\ngone Box/GoOn");
         GoToBall();
         EXPECT_EQ(Score->GetTotalScore(), Preferences::Get("Score", -1));
         Decide(true);
