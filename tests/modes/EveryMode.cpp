@@ -215,13 +215,17 @@ protected:
     }
     static bool IsMatchOffered() { return CanTap("Open"); } // by the main menu
     void TakeOffer() { CarryOutSteps("wait \"YOUR MATCH WAITS\"\ntap Open\ngone \"MATCH OF THE DAY\""); }
-    // Through the mode's own pages, to the one that asks whether to go on.
+    // Through the mode's own pages, until one asks whether to go on.
     void GoToQuestion() {
-        std::vector<std::string> buttons; // the last page's first, because buttons of earlier ones may still be visible
-        std::istringstream steps(Mode.Open + (Mode.Later.empty() ? Mode.Play : Mode.Later));
-        for (std::string step; std::getline(steps, step);)
-            if (const size_t at = step.find("tap "); at != step.npos) buttons.insert(buttons.begin(), step.substr(at + 4));
-        TapThrough([] { return CanTap("Box/GoOn"); }, buttons);
+        std::istringstream steps(Mode.Open + (Mode.Later.empty() ? Mode.Play + Mode.Begin : Mode.Later));
+        for (std::string step; std::getline(steps, step) && !CanTap("Box/GoOn");) {
+            const size_t at = step.find("tap ");
+            if (at == step.npos) continue;
+            const std::string button = step.substr(at + 4); // some are not there, because the match is already paid
+            if (WaitUntil([&] { return CanTap("Box/GoOn") || CanTap(button); }, 3) && !CanTap("Box/GoOn"))
+                CarryOutSteps("tap " + button + "\npause 1.5");
+        }
+        ASSERT_TRUE(CanTap("Box/GoOn"));
     }
     void Decide(bool isWon) {
         const auto series = Game->m_CurrentLiveOpsChallengeManager;
@@ -292,7 +296,8 @@ TEST_P(EveryMode, KeepsWhatIsPaidPlayedAndWon) {
         AdvanceTime(3);
         GoToMenu();
         GoToQuestion();
-        CarryOutSteps("key escape\npause 1"); // back leads out of it, and nothing is lost
+        CarryOutSteps("key escape\ngone Box/GoOn\npause 1"); // back leads out of it, and nothing is lost
+        GoToMenu();
         GoToQuestion();
         CarryOutSteps("tap Box/GoOn\ngone Box/GoOn");
         GoToBall();
