@@ -50,11 +50,12 @@ protected:
 
 TEST_F(UnfinishedMatchesTest, ABarredWaySaysWhyAndTheMatchStillWaits) {
     PayForQuickMatch(static_cast<S::EGameScenes>(999));
-    CarryOutSteps(
-        "tap Open\nwait \"IT WAS BEGUN WITH A NEWER VERSION\"\npause 0.5\ntap GENERIC_DB/Ok\nwait \"YOUR MATCH WAITS\"");
+    CarryOutSteps("tap Open\nwait \"IT WAS BEGUN WITH A NEWER VERSION OF THE GAME. IT STILL WAITS FOR YOU: UPDATE THE GAME TO GO "
+                  "ON WITH IT.\"\npause 0.5\ntap GENERIC_DB/Ok\nwait \"YOUR MATCH WAITS\"");
     PayForQuickMatch();
     const std::string lists = std::exchange(DataManager::Instance()->playerAndTeamDataInfo, "");
-    CarryOutSteps("tap Open\nwait \"ITS TEAMS COULD NOT BE LOADED\"\npause 0.5\ntap GENERIC_DB/Ok\npause 0.5");
+    CarryOutSteps("tap Open\nwait \"ITS TEAMS COULD NOT BE LOADED. IT STILL WAITS FOR YOU: TRY AGAIN WHEN YOU HAVE A "
+                  "CONNECTION.\"\npause 0.5\ntap GENERIC_DB/Ok\npause 0.5");
     DataManager::Instance()->playerAndTeamDataInfo = lists;
     CarryOutSteps("wait \"YOUR MATCH WAITS\"\ntap Open\nwait \"CALL THE TOSS\"");
 }
@@ -70,14 +71,16 @@ TEST_F(UnfinishedMatchesTest, AMatchOfYesterdayIsOver) {
     Preferences::Set("MatchOfTheDaySaveDate", CGameFSM::S_FSM->m_TodayDate.Format("dd-MM-yyyy"));
     ShowMenu("wait \"YOUR MATCH WAITS\"\npause 0.5");
     Preferences::Set("MatchOfTheDaySaveDate", "01-01-2000"); // as if the menu had stayed open over midnight
-    CarryOutSteps("tap Open\nwait \"THE EVENT THAT IT BELONGED TO IS OVER\"\npause 0.5\ntap GENERIC_DB/Ok\npause 0.5\n"
+    CarryOutSteps("tap Open\nwait \"THE EVENT THAT IT BELONGED TO IS OVER, SO YOU CANNOT GO ON WITH IT.\"\npause 0.5\ntap "
+                  "GENERIC_DB/Ok\npause 0.5\n"
                   "gone \"YOUR MATCH WAITS\"\ntap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"");
     EXPECT_FALSE(SerializedSave::FileExist(file));
 }
 
 TEST_F(UnfinishedMatchesTest, ADamagedSaveIsNotOffered) {
     GameDataFolder::Write(S::GetMatchFileNameFromGameMode(Mode::QuickMatch), "CMatchData\nhalf a fi");
-    CarryOutSteps("tap \"QUICK MATCH\"\nwait \"A SAVED FILE COULD NOT BE READ\"\npause 0.5\ntap GENERIC_DB/Ok\nwait \"AGAINST\"");
+    CarryOutSteps("tap \"QUICK MATCH\"\nwait \"A SAVED FILE COULD NOT BE READ. IT WAS SET ASIDE, AND THE GAME GOES ON WITHOUT "
+                  "IT.\"\npause 0.5\ntap GENERIC_DB/Ok\nwait \"AGAINST\"");
 }
 
 TEST_F(UnfinishedMatchesTest, SomeWaysCostAnAdvert) {
