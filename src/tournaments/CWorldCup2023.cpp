@@ -280,17 +280,19 @@ void WorldCup2023MatchesUIManager::OnClick_MatchCard(int index) {
 }
 namespace {
 std::shared_ptr<WorldCup::ScheduleData> FindUnfinishedMatchInSchedule() {
-    auto& cup = SO_WorldCup23Data::Shared();
-    if (!cup.LoadWorldCup2023Data()) return nullptr;
-    const auto& matches = cup.AllMatches();
+    const auto matches = SO_WorldCup23Data::Shared().AllMatches();
     const auto match = std::ranges::find(matches, Preferences::Get("WorldCupMatch", ""), &WorldCup::ScheduleData::LeaderboardId);
     return match == matches.end() ? nullptr : std::make_shared<WorldCup::ScheduleData>(*match);
 }
 } // namespace
-bool WorldCup2023MatchesUIManager::IsStillPlayable(const CMatchData&) { return FindUnfinishedMatchInSchedule() != nullptr; }
+bool WorldCup2023MatchesUIManager::IsStillPlayable(const CMatchData&) {
+    // a schedule that cannot be read does not tell that the cup is over
+    return !SO_WorldCup23Data::Shared().LoadWorldCup2023Data() || FindUnfinishedMatchInSchedule();
+}
 GoOnObstacle WorldCup2023MatchesUIManager::GoOn(const UnfinishedMatch& match) {
-    if (!UnfinishedMatches::LoadTeams(CGameFSM_EGameMode::QPLTournament, "wc_2023")) return GoOnObstacle::NotLoaded;
-    CGameFSM::S_FSM->currentMatchData = FindUnfinishedMatchInSchedule();
+    const auto scheduled = FindUnfinishedMatchInSchedule();
+    if (!scheduled || !UnfinishedMatches::LoadTeams(CGameFSM_EGameMode::QPLTournament, "wc_2023")) return GoOnObstacle::NotLoaded;
+    CGameFSM::S_FSM->currentMatchData = scheduled;
     UnfinishedMatches::Resume(match);
     return GoOnObstacle::None;
 }

@@ -17,9 +17,12 @@
 #include "match_screens/CResumeMatch.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
+#include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
+#include "services/PlatformServices.h"
+#include "services/StubServerBackend.h"
 
 namespace S = CGameSettings;
 using Mode = CGameFSM_EGameMode;
@@ -42,6 +45,15 @@ protected:
         S::SetCheckPointDataGameMode(setUp);
         ShowMenu("wait \"YOUR MATCH WAITS\"\npause 0.5");
     }
+    static std::string SaveMatchOf(Mode mode) {
+        CMatchData saved;
+        saved.CurrentGameMod = mode;
+        saved.m_UserMatchData = std::make_shared<CMatchDataVO>();
+        saved.m_OpponentMatchData = std::make_shared<CMatchDataVO>();
+        const std::string file = S::GetMatchFileNameFromGameMode(mode);
+        EXPECT_TRUE(SerializedSave::Save(file, saved));
+        return file;
+    }
     void ShowMenu(const std::string& steps) {
         CGameFSM::S_FSM->ChangeStateToMainMenu();
         CarryOutSteps(steps);
@@ -61,12 +73,7 @@ TEST_F(UnfinishedMatchesTest, ABarredWaySaysWhyAndTheMatchStillWaits) {
 }
 
 TEST_F(UnfinishedMatchesTest, AMatchOfYesterdayIsOver) {
-    CMatchData saved;
-    saved.CurrentGameMod = Mode::MatchOfTheDay;
-    saved.m_UserMatchData = std::make_shared<CMatchDataVO>();
-    saved.m_OpponentMatchData = std::make_shared<CMatchDataVO>();
-    const std::string file = S::GetMatchFileNameFromGameMode(Mode::MatchOfTheDay);
-    ASSERT_TRUE(SerializedSave::Save(file, saved));
+    const std::string file = SaveMatchOf(Mode::MatchOfTheDay);
     Preferences::Set("OpenMatches", file);
     Preferences::Set("MatchOfTheDaySaveDate", CGameFSM::S_FSM->m_TodayDate.Format("dd-MM-yyyy"));
     ShowMenu("wait \"YOUR MATCH WAITS\"\npause 0.5");
@@ -75,6 +82,19 @@ TEST_F(UnfinishedMatchesTest, AMatchOfYesterdayIsOver) {
                   "GENERIC_DB/Ok\npause 0.5\n"
                   "gone \"YOUR MATCH WAITS\"\ntap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"");
     EXPECT_FALSE(SerializedSave::FileExist(file));
+}
+
+TEST_F(UnfinishedMatchesTest, WhatCannotBeReadIsNotOver) {
+    const std::string file = SaveMatchOf(Mode::WorldCup23);
+    const auto usual = std::exchange(ServiceSlot<Backend>(), std::make_shared<StubServerBackend>()); // its documents are empty
+    bool isRead = false;
+    std::dynamic_pointer_cast<Tavmo::Framework::PlatformServices::IGameService>(PlatformServices::TitleData())
+        ->Initialize([&](bool) { isRead = true; });
+    ASSERT_TRUE(WaitUntil([&] { return isRead; }, 5));
+    ServiceSlot<Backend>() = usual;
+    CGameFSM::S_FSM->CurrentGameMode = Mode::WorldCup23;
+    UnfinishedMatches::Offer();
+    EXPECT_TRUE(SerializedSave::FileExist(file));
 }
 
 TEST_F(UnfinishedMatchesTest, ADamagedSaveIsNotOffered) {
