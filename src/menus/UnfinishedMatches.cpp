@@ -38,6 +38,11 @@ std::vector<std::string> LoadUnfinishedMatchList() {
     for (std::string line; std::getline(text, line);) lines.push_back(line);
     return lines;
 }
+void SaveUnfinishedMatchList(const std::vector<std::string>& lines) {
+    std::string text;
+    for (const std::string& line : lines) text += (text.empty() ? "" : "\n") + line;
+    Preferences::Set(UnfinishedMatchListKey, text);
+}
 UnfinishedMatch ParseUnfinishedMatchLine(const std::string& line) {
     const size_t tab = std::min(line.find('\t'), line.size());
     return {line.substr(0, tab), line.substr(std::min(tab + 1, line.size())), nullptr, nullptr};
@@ -76,9 +81,8 @@ void AddCurrentMatchToUnfinishedList() {
         return other == line ||
                (!SerializedSave::FileExist(file) && !std::ranges::count(setUps, file, &UnfinishedMatch::SaveFile));
     });
-    std::string text;
-    for (const std::string& other : lines) text += other + '\n';
-    Preferences::Set(UnfinishedMatchListKey, text + line);
+    lines.push_back(line);
+    SaveUnfinishedMatchList(lines);
 }
 std::optional<UnfinishedMatch> FindLastUnfinishedMatch() {
     const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
@@ -173,6 +177,11 @@ std::string Describe(GoOnObstacle obstacle) {
 void GoOn(const UnfinishedMatch& match) {
     const GoOnObstacle obstacle = TryToGoOn(match);
     if (obstacle == GoOnObstacle::None) return;
+    if (obstacle == GoOnObstacle::EventOver) { // otherwise the menu would offer it for ever, in place of those that can go on
+        auto lines = LoadUnfinishedMatchList();
+        std::erase_if(lines, [&](const std::string& line) { return ParseUnfinishedMatchLine(line).SaveFile == match.SaveFile; });
+        SaveUnfinishedMatchList(lines);
+    }
     CGameFSM::S_FSM->ChangeStateToMainMenu(); // also restores the menu's teams, and shows what else waits
     CGenericDB::ShowMessage("YOUR MATCH", Describe(obstacle));
 }

@@ -84,6 +84,14 @@ TEST_F(UnfinishedMatchesTest, AMatchOfYesterdayIsOver) {
     EXPECT_FALSE(SerializedSave::FileExist(file));
 }
 
+TEST_F(UnfinishedMatchesTest, AMatchWhoseSeasonIsGoneHidesNoOther) {
+    PayForQuickMatch();
+    const std::string quickMatch = S::GetMatchFileNameFromGameMode(Mode::QuickMatch), academy = SaveMatchOf(Mode::ZRTAcademy);
+    Preferences::Set("OpenMatches", quickMatch + '\n' + academy + "\ts99");
+    ShowMenu("wait \"YOUR MATCH WAITS\"\npause 0.5\ntap Open\nwait \"THE EVENT THAT IT BELONGED TO IS OVER, SO YOU CANNOT GO ON "
+             "WITH IT.\"\npause 0.5\ntap GENERIC_DB/Ok\npause 0.5\nwait \"YOUR MATCH WAITS\"\ntap Open\nwait \"CALL THE TOSS\"");
+}
+
 TEST_F(UnfinishedMatchesTest, WhatCannotBeReadIsNotOver) {
     const std::string file = SaveMatchOf(Mode::WorldCup23);
     const auto usual = std::exchange(ServiceSlot<Backend>(), std::make_shared<StubServerBackend>()); // its documents are empty
