@@ -45,7 +45,6 @@ private:
     void InitCustomSuperOverUI();
     void RefreshCSOButtonStatus();
     void InitFlashBackSuperOverUI();
-    // returns false if the matches cannot be loaded, after a message to the user
     bool LoadMatches(); // of the selected mode; false, after a message, if they cannot be read
     void PlayFlashbackSuperOver();
     void PlayCustomSuperOver();
