@@ -344,6 +344,10 @@ bool CTournamentUIStrip::IsSufficientCoins() const { return S::GetUserCurrency()
 bool CTournamentUIStrip::IsFreePack() const {
     return !S::m_UseEconomy || (unlockData.entryCostCurrencyType == Entry::COINS && unlockData.entryCost == 0);
 }
+bool CTournamentUIStrip::CheckForExistingMatch(const std::string& file) {
+    const auto* cup = Tournaments::FindCup(unlockData.m_TournamentMode);
+    return cup && SerializedSave::FileExist(file) && Tournaments::OfferSavedMatch(*cup);
+}
 void CTournamentUIStrip::OnStripClicked() {
     if (const auto* cup = Tournaments::FindCup(unlockData.m_TournamentMode)) Tournaments::Open(*cup);
 }

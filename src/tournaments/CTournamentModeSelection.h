@@ -70,6 +70,7 @@ public:
     void OnClicked();
     void OnStripClicked(); // opens the tournament, or offers its unfinished match
     void SelectTournament(bool isSelected);
+    bool CheckForExistingMatch(const std::string& file); // offers the unfinished match of this tournament, if the file exists
     bool IsSufficientXP() const { return playerXP >= unlockData.unlockeAtXP; }
     bool IsUnlockedOrPurchased() const;
     bool IsSufficientCoins() const;
