@@ -41,6 +41,10 @@ std::shared_ptr<CCheckPointData> GetCheckPointData(CGameFSM_EGameMode gameMode);
 // Returns the set-up of a match that has been paid for but not started; null if there is none. The entry fee is paid after the
 // choice of the ground, or, in a custom super over, after the choice of the teams.
 std::shared_ptr<CCheckPointData> GetPaidMatchSetup(const std::string& key);
+// The set-up of the match that is being prepared, of a cup or of the current mode. Modes without a `MatchSetUpKey` keep none.
+std::string CurrentMatchSetUpKey();
+std::shared_ptr<CCheckPointData> LoadCurrentMatchSetUp();
+void SaveCurrentMatchSetUp(const CCheckPointData& record);
 void ResetCheckPointData(CGameSettings_ETournamentMode tournamentMode);
 void ResetCheckPointData(CGameFSM_EGameMode gameMode);
 void SetCheckPointDataWithGameSettings(const CCheckPointData& record);

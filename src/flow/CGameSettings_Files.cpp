@@ -122,6 +122,18 @@ std::shared_ptr<CCheckPointData> CGameSettings::GetPaidMatchSetup(const std::str
                                    point->m_CompletedCheckPoint == ECheckPoints::TEAM_SELECTION_COMPLETED));
     return isPaid ? point : nullptr;
 }
+std::string CGameSettings::CurrentMatchSetUpKey() {
+    const auto* cup = Tournaments::CurrentCup();
+    return cup ? cup->MatchSetUpKey : CurrentMode().MatchSetUpKey;
+}
+std::shared_ptr<CCheckPointData> CGameSettings::LoadCurrentMatchSetUp() {
+    if (Tournaments::CurrentCup()) return GetCheckPointData(m_CurrentTournamentMode); // null if the cup begins anew
+    const std::string key = CurrentMatchSetUpKey();
+    return key.empty() ? nullptr : LoadMatchSetUp(key);
+}
+void CGameSettings::SaveCurrentMatchSetUp(const CCheckPointData& record) {
+    if (const std::string key = CurrentMatchSetUpKey(); !key.empty()) SaveMatchSetUp(key, record);
+}
 void CGameSettings::ResetCheckPointData(ETournamentMode tournamentMode) { ClearMatchSetUp(GetCheckPointKey(tournamentMode)); }
 void CGameSettings::ResetCheckPointData(EGameMode gameMode) { ClearMatchSetUp(GetCheckPointKey(gameMode)); }
 

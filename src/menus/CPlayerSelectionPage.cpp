@@ -309,8 +309,8 @@ Task<> CPlayerSelectionPage::SaveEleven() {
         CGameSettings::SetTeamOverallValue();
         co_return game->OnSwapBackClick();
     }
-    if (const auto setUp = CGameSettings::GetCheckPointData(CGameSettings::m_CurrentTournamentMode))
-        CGameSettings::SetCheckPointData(*setUp); // the match's set-up contains the eleven, so it is saved again
+    if (const auto setUp = CGameSettings::LoadCurrentMatchSetUp())
+        CGameSettings::SaveCurrentMatchSetUp(*setUp); // the match's set-up contains the eleven, so it is saved again
     game->MatchScoreManager->InitialiseTeams();
     game->ChangeToStadiumSelectionState();
 }

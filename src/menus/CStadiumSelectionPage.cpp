@@ -72,12 +72,8 @@ EntryFee MatchEntryFee(int balance = S::GetUserCurrency()) {
     const int fee = S::m_Match_Entry_Fee_GC;
     return {fee <= shortest && balance < fee ? 0 : fee, false};
 }
-std::shared_ptr<CCheckPointData> LoadMatchSetUp() {
-    return Tournaments::CurrentCup() ? S::GetCheckPointData(S::m_CurrentTournamentMode)
-                                     : S::GetCheckPointData(CGameFSM::S_FSM->CurrentGameMode);
-}
 bool IsFeePaid() {
-    const auto point = LoadMatchSetUp();
+    const auto point = S::LoadCurrentMatchSetUp();
     return point && point->m_EntryFeeAlreadyDeducted;
 }
 } // namespace
@@ -430,7 +426,7 @@ MatchConditions CStadiumSelectionPage::SelectedConditions() const {
             .OutfieldType = OutfieldType::Dry};
 }
 std::shared_ptr<CCheckPointData> CStadiumSelectionPage::FinishMatchSetUp() {
-    const auto point = LoadMatchSetUp();
+    const auto point = S::LoadCurrentMatchSetUp();
     if (!point) return nullptr;
     point->m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
     static_cast<MatchConditions&>(*point) = SelectedConditions();
@@ -443,7 +439,7 @@ std::shared_ptr<CCheckPointData> CStadiumSelectionPage::FinishMatchSetUp() {
 void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& setUp) {
     const auto game = CGameFSM::S_FSM;
     if (setUp) {
-        Tournaments::CurrentCup() ? S::SetCheckPointData(*setUp) : S::SetCheckPointDataGameMode(*setUp);
+        S::SaveCurrentMatchSetUp(*setUp);
         UnfinishedMatches::AddCurrentMatchToUnfinishedList();
     }
     SetSkyBox(m_SelectedDayMode);
@@ -485,7 +481,7 @@ void CStadiumSelectionPage::DeductCurrency(std::function<void(bool)> done, std::
     std::map<std::string, std::string> bought;
     if (setUp) {
         setUp->m_EntryFeeAlreadyDeducted = true;
-        bought[S::GetCheckPointKey(S::m_CurrentTournamentMode)] = WriteJson(*setUp);
+        bought[S::CurrentMatchSetUpKey()] = WriteJson(*setUp);
     }
     if (isInCash)
         S::DeductPremiumCurrency(amount, taken, bought);

@@ -284,7 +284,7 @@ void QuickMatch::SaveMatchSetUp(const OverSelectionItem* item, std::shared_ptr<C
         point->itemDataLoose = copyOf(item->LooseRewardType);
     }
     S::CheckPointData = point;
-    S::SetCheckPointData(*point);
+    S::SaveCurrentMatchSetUp(*point);
 }
 
 DESCRIBE(QuickMatch, m_OverSelectionItems, overSelected, overUnselected, difficultySelected, difficultyUnSelected,
