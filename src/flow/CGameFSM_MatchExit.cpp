@@ -76,10 +76,9 @@ void CGameFSM::ScoreClickSkipCallback() {
         if (S::bMatchEnded) ModuleHandler()->DestroyAllAvatar();
         return AfterMatchOver();
     }
-    if (S::ECurrentInning == Innings::FirstInning && !mode.HasPresetRunTargets && !IsMultiplayerOnlineGame() &&
-        !IsScriptedMatchDecided())
+    if (S::ECurrentInning == Innings::FirstInning && !mode.IsOnlyChase && !IsMultiplayerOnlineGame() && !IsScriptedMatchDecided())
         return AfterMatchOver(); // the players stay in the scene, because the second innings needs them all
-    if (CDebugSettings::IsOn(&CDebugSettings::m_bShowWorldCupCutscene) || (mode.HasWonSeries && mode.HasWonSeries()))
+    if (CDebugSettings::IsOn(&CDebugSettings::m_bShowWorldCupCutscene) || (mode.FinishSeriesIfWon && mode.FinishSeriesIfWon()))
         return ShowCelebrationCutscene();
     RemoveSkipPage();
     if (OpenResultOfCareerStep(*this)) return;
@@ -133,7 +132,7 @@ void CGameFSM::AfterMatchOver() {
             return BeginInnings(Innings::FourthInning, true, StateEvents::FOURTH_INNING_ENTRY_STATE);
         if (isTest && S::ECurrentInning == Innings::SecondInning)
             return BeginInnings(Innings::ThirdInning, !S::isFollowOn, StateEvents::THIRD_INNING_ENTRY_STATE);
-        if (S::ECurrentInning == Innings::FirstInning && !CurrentMode().IsPractice && !CurrentMode().HasPresetRunTargets)
+        if (S::ECurrentInning == Innings::FirstInning && !CurrentMode().IsPractice && !CurrentMode().IsOnlyChase)
             return BeginInnings(Innings::SecondInning, true, StateEvents::SECOND_INNING_ENTRY_STATE);
     }
     LeaveMatch();
@@ -182,7 +181,7 @@ void CGameFSM::QuitToGame() {
     DestroyGameRelatedAssets();
     Time::SetScale(1);
     ModuleHandler()->CleanUpAfterMatch();
-    if (CurrentMode().IsCareerStep && CCareerModeManager::Instance) CCareerModeManager::Instance->CleanupOnQuit();
+    if (CurrentMode().IsRunByCareer && CCareerModeManager::Instance) CCareerModeManager::Instance->CleanupOnQuit();
     CSceneLoadingHandler::Instance()->SwitchLevel(GameSceneUI, EmptyScene);
     if (m_CurrentLiveOpsChallengeManager) m_CurrentLiveOpsChallengeManager->Cleanup();
 }

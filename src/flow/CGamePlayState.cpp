@@ -59,7 +59,7 @@ Routine CGamePlayState::LoadStadium() {
     if (!Scenes::IsLoaded(scene)) co_await Scenes::Load(scene, true);
 }
 void CGamePlayState::LoadingComplete() {
-    const bool hasNoFirstInnings = CurrentMode().HasPresetRunTargets;
+    const bool hasNoFirstInnings = CurrentMode().IsOnlyChase;
     if (hasNoFirstInnings) {
         S::ECurrentInning = Innings::SecondInning;
         CGameFSM::S_FSM->MatchScoreManager->m_OpponentMatchData->m_TotalScore =

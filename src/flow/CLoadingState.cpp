@@ -12,7 +12,6 @@
 #include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "loading/StorageManager.h"
-#include "modes/CCareerModeManager.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
@@ -60,7 +59,7 @@ void CLoadingState::OnEnter() {
 void CLoadingState::LoadingComplete() {
     const auto game = CGameFSM::S_FSM;
     if (const auto series = game->m_CurrentLiveOpsChallengeManager) return series->OnLoadingComplete();
-    if (CurrentMode().ShowsGoalBeforeMatch) CCareerModeManager::Instance->OnLoadingComplete();
+    if (const auto showGoal = CurrentMode().ShowGoalBeforeMatch) showGoal();
 }
 Routine CLoadingState::LoadGameScene() {
     m_NextState = CGameFSM::S_FSM->GetStateByTransitionEvent(m_NextStateEvent);

@@ -21,15 +21,15 @@ enum class MatchReport { Start, StartOfThirdInnings, EndOfOver, EndOfInnings };
 struct ModeInfo {
     CGameFSM_EGameMode Mode{};
     // --- The rules of a match
-    bool IsOnline = false;            // a match between two devices; a bot plays if nobody else is found
-    bool IsPractice = false;          // practice in the nets: runs do not count and an innings never ends
-    bool IsCareerStep = false;        // a step of the career, which `CCareerModeManager` begins and ends
-    bool IsTestMatch = false;         // a test match: four innings over five days, in white clothes
-    bool IsTutorial = false;          // a new user's first match, in which he learns to play
-    bool IsSuperOver = false;         // the `SuperOverManager` decides what follows each match
-    int Wickets = 10;                 // number of wickets that end an innings
-    bool HasPresetRunTargets = false; // the user only chases targets that the mode sets, against an AI that is less cautious
-    bool HasScriptedBalls = false;    // the AI bowls the balls of a real match, each from its side of the wicket
+    bool IsOnline = false;         // a match between two devices; a bot plays if nobody else is found
+    bool IsPractice = false;       // practice in the nets: runs do not count and an innings never ends
+    bool IsRunByCareer = false;    // `CCareerModeManager` begins and ends it, as the steps of the career and all nets
+    bool IsTestMatch = false;      // a test match: four innings over five days, in white clothes
+    bool IsTutorial = false;       // a new user's first match, in which he learns to play
+    bool IsSuperOver = false;      // the `SuperOverManager` decides what follows each match
+    int Wickets = 10;              // number of wickets that end an innings
+    bool IsOnlyChase = false;      // there is one innings, in which the user chases a target that the mode has set
+    bool HasScriptedBalls = false; // the AI bowls the balls of a real match, each from its side of the wicket
     bool DoesAIBowlNoBalls = true;
     // The page with the score during play. `CreateModeInfos` sets the usual one if an entry names none.
     VQ_UIPage_EUIPageId ScoreDisplayPage{};
@@ -51,8 +51,8 @@ struct ModeInfo {
     std::string (*CurrentSeason)() = nullptr; // the season of the current match, if a match is found again only with its season
     // All matches that are paid but not begun. If null, there can be one, whose set-up is saved under `MatchSetUpKey`.
     std::vector<UnfinishedMatch> (*FindPaidMatches)() = nullptr;
-    // Begins a new match after the user has given up an unfinished one. If null, the main menu opens instead.
-    void (CGameFSM::*StartNewMatch)() = nullptr;
+    // Begins a new match after the user has given up an unfinished one. If empty, the main menu opens instead.
+    std::function<void(CGameFSM&)> StartNewMatch;
     // --- What a match costs and brings
     // Names in RemoteItemsData.json, in which `*` stands for the number of overs; empty for no fee, or no reward. The level of
     // difficulty is appended if the mode has levels.
@@ -65,14 +65,15 @@ struct ModeInfo {
     bool ShowsScoreCardAfterResult = true; // otherwise the button on the result page leads out of the match
     // --- What surrounds a match
     bool ShowsGroundBeforeToss = false; // the camera flies over the ground, with the flags of both teams
-    bool ShowsGoalBeforeMatch = false;  // the user reads what to achieve while his team comes onto the ground
-    // Whether the match has won a whole series. The players then celebrate with the cup.
-    bool (*HasWonSeries)() = nullptr;
+    // Shows the user what to achieve, while his team comes onto the ground. Null if the mode has no such page.
+    void (*ShowGoalBeforeMatch)() = nullptr;
+    // Returns whether the match has won a whole series, which it then finishes. The players celebrate with the cup.
+    bool (*FinishSeriesIfWon)() = nullptr;
     std::function<void(CGameFSM&)> OpenPageAfterMatch; // if empty, the main menu opens
     bool DoesQuitLeadToMainMenu = false;               // otherwise QUIT leads where the end of a match leads
     // --- Teams and kits
-    // The name of this mode in saves and title data that belong to its teams. None if the teams decide it: each tournament has
-    // one in its `CupPlan`, and the nets keep that of the page before.
+    // Whose teams play. Players' cards, title data and field settings are kept by it. Without a value the mode before decides:
+    // each tournament has one in its `CupPlan`, and the nets keep that of the page before.
     std::optional<CGameSettings_TeamIdMode> TeamIdMode;
     std::vector<SeasonDataInfo> DataManager::* Seasons = nullptr; // its seasons, each of which has teams and players of its own
     std::string KitSuffix;                                        // the ending of the names of its kits
@@ -82,7 +83,6 @@ struct ModeInfo {
     std::string EventPrefix;
     std::string* MatchId = nullptr; // the variable with the id of the current match
     std::string CurrentMatchId() const { return MatchId ? *MatchId : ""; }
-    bool IsTossReportedWithMatchId = false; // whether events that all modes send, about tosses and reviews, contain this id
     // Adds what tells the current match from others: its id, and its place in a tournament. Null if the mode does not report its
     // matches, overs and innings in the usual way.
     void (*AddMatchToReport)(AnalyticsEventParameters& values) = nullptr;
@@ -90,7 +90,7 @@ struct ModeInfo {
     bool IsGameOverReported = false; // whether the result of the second innings is also reported as "game_over"
 };
 const ModeInfo& ModeInfoOf(CGameFSM_EGameMode mode);        // modes without an entry get default values
-const ModeInfo& ModeInfoOf(CGameSettings_TeamIdMode teams); // the mode of which this is the `TeamIdMode`
+const ModeInfo& ModeInfoOf(CGameSettings_TeamIdMode teams); // the first mode with this `TeamIdMode`
 const ModeInfo& CurrentMode();
 void SetCurrentMode(CGameFSM_EGameMode mode); // sets `CGameFSM::CurrentGameMode` and `CGameSettings::m_CurrentTeamIdMode`
 const std::map<CGameFSM_EGameMode, ModeInfo>& AllModes();

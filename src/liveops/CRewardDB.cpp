@@ -37,7 +37,7 @@ void CRewardDB::OnOkClick() {
 }
 
 void CRewardDB::LeaveMatch(std::function<void()> next) {
-    if (CCareerModeManager::Instance && CurrentMode().IsCareerStep) {
+    if (CCareerModeManager::Instance && CurrentMode().IsRunByCareer) {
         VQ_UIManager::Instance()->HidePage(EUIPageId::CAREERMODE_REWARD_DB);
         TutorialManager::CompleteStepIfCurrent("1stmatchClickPlayButton");
         // `next` is not called, because LeaveMatchAfterResult already opens the career's map

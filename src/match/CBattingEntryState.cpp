@@ -36,7 +36,7 @@ void CBattingEntryState::ShowUserTeamEntry() {
         pages->ShowPage(Page::BatsmanGameEntry);
         hub->OnBatsmanGameEntry();
     } else {
-        if (!CurrentMode().ShowsGoalBeforeMatch) pages->HideAllpages();
+        if (!CurrentMode().ShowGoalBeforeMatch) pages->HideAllpages();
         hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderEntryState);
         game->AddSkipPage();
     }

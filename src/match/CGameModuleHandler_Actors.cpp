@@ -115,7 +115,7 @@ void CGameModuleHandler::OnBatsmanGameEntry() {
         return ChangeStateForBatsmanEntry();
     }
     const auto machine = CGameFSM::S_FSM;
-    if (!CurrentMode().ShowsGoalBeforeMatch) pages->HideAllpages();
+    if (!CurrentMode().ShowGoalBeforeMatch) pages->HideAllpages();
     FieldingModuleHandler()->ChangeStateTo(CFieldingState_StateEvents::FielderEntryState);
     machine->AddSkipPage();
     pages->HidePage(Page::Loading_PAGE);

@@ -5,6 +5,7 @@
 #include "data/BattingEnums.h"
 #include "data/ResettableVariables.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "match/CCheckPointData.h"
 #include "platform/storage/Storage.h"
 #include "presentation/StadiumEnums.h"
@@ -55,6 +56,4 @@ void CGameSettings::SetConditions(const MatchConditions& conditions) {
     Conditions = conditions;
     Preferences::Set("PitchType", static_cast<int>(conditions.PitchType));
 }
-bool CGameSettings::IsMultiplayer() {
-    return m_CurrentTeamIdMode == TeamIdMode::Multiplayer || m_CurrentTeamIdMode == TeamIdMode::VPLMultiplayer;
-}
+bool CGameSettings::IsMultiplayer() { return ModeInfoOf(m_CurrentTeamIdMode).IsOnline; }

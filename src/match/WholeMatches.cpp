@@ -8,4 +8,4 @@ bool IsWholeMatch() {
     const auto series = CGameFSM::S_FSM ? CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager : Ref<LiveOpsChallengeManager>();
     return CurrentMode().CountsForWeeklyGoals && !(series && series->IsSkillMatch());
 }
-bool IsLongMatch() { return IsWholeMatch() && !CurrentMode().HasPresetRunTargets && Overs::PerInnings() > 5; }
+bool IsLongMatch() { return IsWholeMatch() && !CurrentMode().IsOnlyChase && Overs::PerInnings() > 5; }

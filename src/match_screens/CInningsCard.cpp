@@ -36,7 +36,7 @@ void CInningsCard::Init() {
     SetData();
     Show(m_HeaderPanel, CGameFSM::S_FSM->IsOfflineGame());
     const auto& mode = CurrentMode();
-    Show(m_Arrows, !mode.IsTestMatch && !mode.HasPresetRunTargets && innningShown != Innings::FirstInning);
+    Show(m_Arrows, !mode.IsTestMatch && !mode.IsOnlyChase && innningShown != Innings::FirstInning);
     Show(m_InningsSwitch, mode.IsTestMatch && innningShown != Innings::FirstInning);
     OnBattingButtonSelected();
 }

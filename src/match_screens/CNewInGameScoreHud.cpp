@@ -12,7 +12,6 @@
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/Choices.h"
-#include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/ModeInfo.h"
 #include "match/CGameModuleHandler.h"
@@ -32,7 +31,6 @@
 
 using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
-using Mode = CGameFSM_EGameMode;
 using CommentaryType = CGameSoundManager_CommentaryType;
 using PowerPlayLabel = CFielderSetting_PowerPlayLabel;
 
@@ -103,7 +101,7 @@ void CNewInGameScoreHud::UpdateInGameScoreHUD() {
     ShowTeamNames();
     WriteText(m_Score, std::to_string(batting->m_TotalScore) + "/" + std::to_string(batting->m_TotalWickets));
     SetBowlerData(bowling->m_CurrentBowlerId);
-    SetPowerPlay(*bowling, CGameFSM::S_FSM->CurrentGameMode == Mode::Tutorial ? 2 : Overs::PerInnings());
+    SetPowerPlay(*bowling, CurrentMode().IsTutorial ? 2 : Overs::PerInnings());
     WriteText(m_Overs, MatchPages::OversText(bowling->m_BallsBowled));
     AnnounceTeamMilestone(*batting);
     ShowBallsOfCurrentOver();

@@ -234,7 +234,7 @@ void CNewScorePage::OnClaimRewarded(bool status, const std::string&, CatalogItem
     MatchQuit();
 }
 bool CNewScorePage::CanPlaySuperOver() const {
-    return S::bMatchEnded && MatchStatus() == Status::DRAW && !CurrentMode().HasPresetRunTargets &&
+    return S::bMatchEnded && MatchStatus() == Status::DRAW && !CurrentMode().IsOnlyChase &&
            std::ranges::count(m_ModeForSuperOverOnDraw, S::m_CurrentTeamIdMode) > 0;
 }
 void CNewScorePage::ShowSuperOverDb() {

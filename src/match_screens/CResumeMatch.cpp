@@ -96,8 +96,8 @@ void CResumeMatch::CancelResumeMatch() {
     if (mode == Mode::FlashbackSuperOver)
         game->m_FlashbackSuperOverManager->ForgetPaidEntryFee(FlashbackSuperOverManager::LastStartedMatchId());
     if (!CurrentMode().MatchSetUpKey.empty()) S::ResetCheckPointData(mode);
-    const auto begin = CurrentMode().StartNewMatch;
-    begin ? ((*game).*begin)() : game->ChangeStateToMainMenu();
+    const auto& begin = CurrentMode().StartNewMatch;
+    begin ? begin(*game) : game->ChangeStateToMainMenu();
 }
 void CResumeMatch::OnWatchAdClick() {
     CAdsController::Instance->ShowRewardedVideoAd(m_WathcAdKey, [self = Ref<CResumeMatch>(this)](bool completed) {

@@ -9,8 +9,8 @@
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
@@ -23,7 +23,6 @@
 #include "services/PlayfabManager.h"
 
 namespace S = CGameSettings;
-using EGameMode = CGameFSM_EGameMode;
 constexpr const char* ChosenTeamKey = "OnlineTeam";
 
 int MPTeamSelectionPanel::TeamIdAt(int teamIndex) const {
@@ -103,8 +102,7 @@ void MPTeamSelectionPanel::OnConfirmButtonClicked() {
     S::m_PlayerTeamIDForMultiplayer = m_SelectedTeamID;
     if (m_SelectedTeamID != PreselectedTeamId) Preferences::Set(ChosenTeamKey, m_SelectedTeamID);
     MenuSounds::PlayClick();
-    if (S::m_CurrentTeamIdMode == S::TeamIdMode::VPLMultiplayer) game->CurrentGameMode = EGameMode::VPLMultiplayer;
-    if (S::m_CurrentTeamIdMode == S::TeamIdMode::Multiplayer) game->CurrentGameMode = EGameMode::Multiplayer;
+    game->CurrentGameMode = ModeInfoOf(S::m_CurrentTeamIdMode).Mode;
     VQ_UIManager::Instance()->HidePage(EUIPageId::MAIN_MENU_PAGE);
     HidePage();
     MatchMakingController::Instance->StartMatchMaking(game->CurrentGameMode);

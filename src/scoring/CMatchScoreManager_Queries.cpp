@@ -12,7 +12,6 @@
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
-#include "foundation/GameModes.h"
 #include "foundation/ModeInfo.h"
 #include "match/CGameModuleHandler.h"
 #include "presentation/Commentary.h"
@@ -25,7 +24,6 @@
 
 using Ball = CGameSettings_EBallType;
 using Innings = CGameSettings_EMatchInnings;
-using Mode = CGameFSM_EGameMode;
 
 namespace {
 bool IsThirdOrFourthInnings() {
@@ -60,7 +58,7 @@ int CMatchScoreManager::GetTotalScore() const {
     return batting->m_TotalScore + (IsThirdOrFourthInnings() && before ? before->m_TotalScore : 0);
 }
 int CMatchScoreManager::GetTargetScore() const {
-    if (CurrentMode().HasPresetRunTargets) return CGameFSM::S_FSM->OnlyBattingTargetScore;
+    if (CurrentMode().IsOnlyChase) return CGameFSM::S_FSM->OnlyBattingTargetScore;
     const Side bowling = BowlingSide();
     if (!bowling || (!CurrentMode().IsTestMatch && CGameSettings::ECurrentInning != Innings::SecondInning)) return 0;
     const Side& before = bowling == m_UserMatchData ? rec_m_UserMatchData_1_2 : rec_m_OpponentMatchData_1_2;
@@ -108,7 +106,7 @@ void CMatchScoreManager::RunRateCalculations() {
                 speaker->PlayCommentaryAsNext(CGameSoundManager_CommentaryType::downRunRate);
         }
     }
-    if (CurrentMode().HasPresetRunTargets)
+    if (CurrentMode().IsOnlyChase)
         m_TargetRunRate = CUtilities::RoundToTwoDecimalPlaces(
             Rate(std::max(0, CGameFSM::S_FSM->OnlyBattingTargetScore + 1 - m_UserMatchData->m_TotalScore),
                  balls - m_OpponentMatchData->m_BallsBowled));
@@ -196,7 +194,7 @@ void CMatchScoreManager::setDataForStrikerAndNonStriker() {
 void CMatchScoreManager::TestOverComplete() {
     const auto snapshot = GameModuleHandler()->m_matchdata;
     const auto last = snapshot ? snapshot->GetLastBallData() : nullptr;
-    if (CGameSettings::ReplayMode || CGameFSM::S_FSM->CurrentGameMode == Mode::Tutorial || CurrentMode().IsPractice || !last ||
+    if (CGameSettings::ReplayMode || CurrentMode().IsTutorial || CurrentMode().IsPractice || !last ||
         last->m_BallType != Ball::NORMAL_BALL)
         return;
     const int balls = GetTotalBalls();

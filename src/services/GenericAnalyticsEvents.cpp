@@ -27,7 +27,7 @@ void GenericAnalyticsEvents::AddMatchId(AnalyticsEventParameters& values) {
     values.Add(P::Param_Match_Id, CurrentMode().CurrentMatchId());
 }
 std::string GenericAnalyticsEvents::MatchIdForTossAndReviews() {
-    return CurrentMode().IsTossReportedWithMatchId ? CurrentMode().CurrentMatchId() : "";
+    return CurrentMode().AddMatchToReport ? CurrentMode().CurrentMatchId() : "";
 }
 
 void GenericAnalyticsEvents::sessonStartAndEndEvent(const std::string& name, const std::string& coins, const std::string& cash,

@@ -14,7 +14,8 @@ public:
 
     static std::string GetGameModeNameForBIEvent(Mode mode);
     static void AddMatchId(AnalyticsEventParameters& values); // the id of the current match
-    // The id of the current match in events that all modes send. Most modes leave it empty there.
+    // The id of the current match in events that all modes send. It is empty in modes that do not report their matches in the
+    // usual way (`ModeInfo::AddMatchToReport`).
     static std::string MatchIdForTossAndReviews();
 
     static void sessonStartAndEndEvent(const std::string& name, const std::string& coins, const std::string& cash,

@@ -170,7 +170,7 @@ Routine PayReward() {
     const Owed::OwedRewardsPayoutResult paid = co_await Owed::Pay("OnlyBatting");
     if (paid.Amount > 0) CGenericDB::ShowMessage("TARGET PASSED", "You win " + std::to_string(paid.Amount) + " coins.");
 }
-bool HasWonSeries() {
+bool FinishSeriesIfWon() {
     auto& game = *CGameFSM::S_FSM;
     if (!game.m_onlybattingmatchwin || !IsLastLevel(game.OnlyBattingOpponentTeamLevel, game.UserOnlyBatsFavTeamsId()))
         return false;

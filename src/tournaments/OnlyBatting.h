@@ -28,7 +28,7 @@ void SaveResultAndReward(); // only a victory counts; PayReward pays the coins l
 // pays the coins that the user has won, only once however often it is called
 Routine PayReward();
 bool IsLastLevel(int level, int ownTeam);
-bool HasWonSeries();                     // also begins the next series, for which the user chooses a new team
+bool FinishSeriesIfWon();                // the user then chooses a new team for the next series
 void OpenPageAfterMatch(CGameFSM& game); // the steps, or the main menu if all of them are won
 } // namespace OnlyBatting
 
