@@ -34,8 +34,8 @@ void CGameFSM::PushScreen(StateEvents screen) {
 }
 void CGameFSM::GoBackFrom(StateEvents screen) {
     const auto state = GetStateByTransitionEvent(screen);
-    const auto before = state && state->m_lastState ? state->m_lastState : GetStateByTransitionEvent(MAINMENU_STATE);
-    if (before) before->HasUserComeBack = true;
+    const StateEvents before = state && state->m_lastState ? state->m_lastState->m_stateEvent : MAINMENU_STATE;
+    if (const auto opened = GetStateByTransitionEvent(before)) opened->HasUserComeBack = true;
     TransitionTo(before);
 }
 
