@@ -68,11 +68,8 @@ const CMatchDataVO& BattingSideOf(const CMatchData& match) {
     return match.m_Current_BattingTeam_ID == match.m_OpponentMatchData->m_TeamId ? *match.m_OpponentMatchData
                                                                                  : *match.m_UserMatchData;
 }
-} // namespace
-
-void AddCurrentMatchToUnfinishedList() {
-    std::string line = S::GetMatchFileName();
-    if (const std::string season = CurrentSeason(); !season.empty()) line += '\t' + season;
+void MoveToEndOfList(const std::string& saveFile, const std::string& season) {
+    const std::string line = season.empty() ? saveFile : saveFile + '\t' + season;
     auto lines = LoadUnfinishedMatchList();
     if (!lines.empty() && lines.back() == line) return;
     const auto setUps = FindPaidUnstartedMatches();
@@ -84,6 +81,9 @@ void AddCurrentMatchToUnfinishedList() {
     lines.push_back(line);
     SaveUnfinishedMatchList(lines);
 }
+} // namespace
+
+void AddCurrentMatchToUnfinishedList() { MoveToEndOfList(S::GetMatchFileName(), CurrentSeason()); }
 std::optional<UnfinishedMatch> FindLastUnfinishedMatch() {
     const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
     const auto lines = LoadUnfinishedMatchList();
@@ -193,6 +193,8 @@ bool LoadTeams(CGameFSM_EGameMode mode, const std::string& tournament) {
 }
 void Resume(const UnfinishedMatch& match) {
     auto& game = *CGameFSM::S_FSM;
+    // Now, because the user may leave it again before a ball is saved. The season of a paid set-up is not part of the list.
+    MoveToEndOfList(match.SaveFile, match.SavedMatch ? match.Season : "");
     if (!match.SavedMatch) return game.ResumeCheckPoint(*match.PaidSetUp);
     CGameFSM::AssignPreviousGameDuration();
     game.ResumeSavedMatch(match.SavedMatch);

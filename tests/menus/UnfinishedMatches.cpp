@@ -11,6 +11,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
 #include "match/COvers.h"
@@ -103,6 +104,20 @@ TEST_F(UnfinishedMatchesTest, WhatCannotBeReadIsNotOver) {
     CGameFSM::S_FSM->CurrentGameMode = Mode::WorldCup23;
     UnfinishedMatches::Offer();
     EXPECT_TRUE(SerializedSave::FileExist(file));
+}
+
+TEST_F(UnfinishedMatchesTest, TheMatchThatWasLeftLastIsOffered) {
+    PayForQuickMatch();
+    CCheckPointData test = *S::GetPaidMatchSetup(ModeInfoOf(Mode::QuickMatch).MatchSetUpKey);
+    test.m_GameMode = Mode::TestMatch;
+    S::SetCheckPointDataGameMode(test);
+    Preferences::Set("OpenMatches", S::GetMatchFileNameFromGameMode(Mode::QuickMatch) + '\n' +
+                                        S::GetMatchFileNameFromGameMode(Mode::TestMatch));
+    const auto offered = [] { return UnfinishedMatches::ModeOf(UnfinishedMatches::FindLastUnfinishedMatch().value()); };
+    EXPECT_EQ(offered(), Mode::TestMatch);
+    ShowMenu("tap \"QUICK MATCH\"\nwait \"YOUR LAST MATCH\"\npause 0.5\ntap \"GO ON\"\nwait \"CALL THE TOSS\"\npause 0.5\ntap "
+             "Home\nwait \"YOUR MATCH WAITS\"");
+    EXPECT_EQ(offered(), Mode::QuickMatch);
 }
 
 TEST_F(UnfinishedMatchesTest, ADamagedSaveIsNotOffered) {
