@@ -168,8 +168,8 @@ void LiveChallengeManager::PayRewardOnce() {
     std::string& once = CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once;
     if (once != name && IsWonToday(m_CurrentMatchId)) return PayReward();
     JustWonMatchId = m_CurrentMatchId;
-    if (std::exchange(once, name) == name) return; // the reward was paid before the match was left and resumed
-    PayReward();
+    if (std::exchange(once, name) != name) PayReward(); // otherwise it was paid before the match was left and resumed
+    // Again in a resumed match: the game may have been closed after the payment, but before this was saved.
     PlatformServices::Instance()->SetUserData(WonChallengeKey, WriteJson(std::vector{name}));
 }
 void LiveChallengeManager::OnChallengeComplete() {
