@@ -22,6 +22,7 @@
 #include "presentation/CommentaryManager.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "services/PlatformServices.h"
 #include <filesystem>
 #include <unistd.h>
 
@@ -114,6 +115,9 @@ TEST_F(ChallengeInKilledGame, PaysOnceWhoeverLeavesWhileTheyCelebrate) {
         PlayUntil([] { return S::bMatchEnded; });
         AdvanceTime(1);
         EXPECT_FALSE(Shown(Page::LIVE_CHALLENGE_REWARD_POPUP));
+        // as if the game had been closed between the payment and this value
+        PlatformServices::Instance()->SetUserData("LiveChallengeWon", "[]");
+        AdvanceTime(1);
         FlushSaves();
     });
     RunInKilledProcess([&] {
@@ -124,6 +128,7 @@ TEST_F(ChallengeInKilledGame, PaysOnceWhoeverLeavesWhileTheyCelebrate) {
         PlayUntil([] { return static_cast<bool>(Shown(Page::LIVE_CHALLENGE_REWARD_POPUP)); });
         CarryOutSteps("expect \"X200\"\npause 1\ntap \"COLLECT\"\nwait \"MATCH OF THE DAY\"\npause 1");
         EXPECT_EQ(Coins(), Preferences::Get("Won", 0));
+        CarryOutSteps("tap \"LIVE CHALLENGE\"\nwait \"FEE BACK\""); // so it cannot be won twice
         FlushSaves();
     });
 }
