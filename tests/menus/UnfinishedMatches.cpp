@@ -111,8 +111,8 @@ TEST_F(UnfinishedMatchesTest, TheMatchThatWasLeftLastIsOffered) {
     CCheckPointData test = *S::GetPaidMatchSetup(ModeInfoOf(Mode::QuickMatch).MatchSetUpKey);
     test.m_GameMode = Mode::TestMatch;
     S::SetCheckPointDataGameMode(test);
-    Preferences::Set("OpenMatches", S::GetMatchFileNameFromGameMode(Mode::QuickMatch) + '\n' +
-                                        S::GetMatchFileNameFromGameMode(Mode::TestMatch));
+    Preferences::Set("OpenMatches",
+                     S::GetMatchFileNameFromGameMode(Mode::QuickMatch) + '\n' + S::GetMatchFileNameFromGameMode(Mode::TestMatch));
     const auto offered = [] { return UnfinishedMatches::ModeOf(UnfinishedMatches::FindLastUnfinishedMatch().value()); };
     EXPECT_EQ(offered(), Mode::TestMatch);
     ShowMenu("tap \"QUICK MATCH\"\nwait \"YOUR LAST MATCH\"\npause 0.5\ntap \"GO ON\"\nwait \"CALL THE TOSS\"\npause 0.5\ntap "
