@@ -2,9 +2,9 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Screens.h"
-#include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "flow/MatchSetUp.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/ModeInfo.h"
@@ -21,9 +21,7 @@ namespace S = CGameSettings;
 
 bool BareMatch::LoadTeams(CGameFSM_EGameMode mode) {
     SetCurrentMode(mode);
-    if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode)) return false;
-    CGameFSM::S_FSM->SetAllPlayerAndTeamData();
-    return true;
+    return MatchSetUp::LoadTeams(mode);
 }
 void BareMatch::SetUpMatch(int userTeam, int opponentTeam, int overs) {
     const auto game = CGameFSM::S_FSM;

@@ -3,10 +3,10 @@
 // To try another list or match, change `m_MatchList` (below assets/resources) and `Match` in the scene.
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
-#include "data/DataManager.h"
 #include "data/PlayerAttributeDifficultyConfig.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "flow/MatchSetUp.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/ModeInfo.h"
 #include "modes/LiveOpsChallengeManager.h"
@@ -21,8 +21,7 @@ public:
     bool StartMatch(const std::string& match) {
         SetCurrentMode(m_GameMode);
         const auto list = Load<std::string>(m_MatchList);
-        if (!list || !DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(m_GameMode)) return false;
-        CGameFSM::S_FSM->SetAllPlayerAndTeamData();
+        if (!list || !MatchSetUp::LoadTeams(m_GameMode)) return false;
         InitializeMatchData(*list, m_MatchList);
         SetUpSelectedMatch(match);
         return CGameSettings::ResumeMatch;

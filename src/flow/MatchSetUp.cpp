@@ -1,6 +1,7 @@
 #include "flow/MatchSetUp.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/ModeInfo.h"
@@ -23,6 +24,11 @@ int16_t MatchSetUp::BallsPerInnings(int16_t overs) {
 void MatchSetUp::SetDefaultPitchAndTime() {
     S::PitchType = PitchType::Hard;
     S::m_SelectedDayMode = DayMode::Afternoon;
+}
+bool MatchSetUp::LoadTeams(CGameFSM_EGameMode mode, const std::string& tournament, const std::string& season) {
+    if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode, tournament, season)) return false;
+    CGameFSM::S_FSM->SetAllPlayerAndTeamData();
+    return true;
 }
 void MatchSetUp::ApplyAllExceptOvers() const {
     const auto game = CGameFSM::S_FSM;

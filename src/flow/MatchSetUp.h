@@ -12,6 +12,9 @@ struct MatchSetUp {
     std::optional<CGameFSM_EGameMode> Mode; // without a value, the current mode stays
     static void SetDefaultPitchAndTime();   // an afternoon match on a hard pitch, for modes that do not let the user choose
 
+    // Loads the teams and players of a mode, a tournament or a season. Returns false if they cannot be read.
+    static bool LoadTeams(CGameFSM_EGameMode mode, const std::string& tournament = "", const std::string& season = "");
+
     // The functions below need the teams and players of the mode, which must be loaded already.
     void ApplyAllExceptOvers() const; // for the team selection, which sets the number of overs itself
     void Apply() const;               // applies all members

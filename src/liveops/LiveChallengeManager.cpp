@@ -5,6 +5,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
+#include "flow/MatchSetUp.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
@@ -74,7 +75,7 @@ bool LiveChallengeManager::IsStillPlayable(const CMatchData& saved) {
     return now && now->MatchId == saved.m_CurrentLiveOpsMatchID;
 }
 GoOnObstacle LiveChallengeManager::GoOn(const UnfinishedMatch& match) {
-    if (!UnfinishedMatches::LoadTeams(CGameFSM::EGameMode::LiveChallenge)) return GoOnObstacle::NotLoaded;
+    if (!MatchSetUp::LoadTeams(CGameFSM::EGameMode::LiveChallenge)) return GoOnObstacle::NotLoaded;
     FindFirstInScenes<LiveChallengeManager>()->PrepareMatchResume(match.SavedMatch->m_CurrentLiveOpsMatchID);
     UnfinishedMatches::Resume(match);
     return GoOnObstacle::None;

@@ -4,6 +4,7 @@
 #include "data/QWTeamData.h"
 #include "economy/CAdsController.h"
 #include "flow/CGameFSM.h"
+#include "flow/MatchSetUp.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
@@ -104,11 +105,8 @@ void CLiveChallengePage::OnClickPlayUsingCurrency() {
     });
 }
 bool CLiveChallengePage::LoadTeams() {
-    const auto game = CGameFSM::S_FSM;
     SetCurrentMode(CGameFSM::EGameMode::LiveChallenge);
-    if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(CGameFSM::EGameMode::LiveChallenge)) return false;
-    game->SetAllPlayerAndTeamData();
-    return true;
+    return MatchSetUp::LoadTeams(CGameFSM::EGameMode::LiveChallenge);
 }
 void CLiveChallengePage::OnClickLiveChallengeStratButton() {
     if (!LoadTeams()) return;

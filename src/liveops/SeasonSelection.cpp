@@ -1,9 +1,9 @@
 #include "liveops/SeasonSelection.h"
 #include "data/CGameSettings_Match.h"
-#include "data/DataManager.h"
 #include "data/GameModeAssetName.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
+#include "flow/MatchSetUp.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/WaitingCover.h"
 #include "liveops/ZRTAcademyManager.h"
@@ -112,8 +112,7 @@ void CSeasonSelectionPage::HidePanel(std::function<void()> then) {
 
 namespace {
 bool LoadListsOfSeason(const SeasonDataInfo& season, CGameFSM_EGameMode mode, std::string& matches) {
-    if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode, "", season.SeasonName)) return false;
-    CGameFSM::S_FSM->SetAllPlayerAndTeamData();
+    if (!MatchSetUp::LoadTeams(mode, "", season.SeasonName)) return false;
     matches = PlatformServices::TitleDataText(season.MatchData);
     MatchListProblems problems;
     if (ReadMatchList(matches, season.MatchData, problems)) return true;

@@ -186,11 +186,6 @@ void GoOn(const UnfinishedMatch& match) {
     CGenericDB::ShowMessage("YOUR MATCH", Describe(obstacle));
 }
 
-bool LoadTeams(CGameFSM_EGameMode mode, const std::string& tournament) {
-    if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode, tournament)) return false;
-    CGameFSM::S_FSM->SetAllPlayerAndTeamData();
-    return true;
-}
 void Resume(const UnfinishedMatch& match) {
     auto& game = *CGameFSM::S_FSM;
     // Now, because the user may leave it again before a ball is saved. The season of a paid set-up is not part of the list.

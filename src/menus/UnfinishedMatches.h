@@ -2,7 +2,6 @@
 
 class CMatchData;
 enum class CGameFSM_EGameMode;
-enum class CGameSettings_TeamIdMode;
 struct CCheckPointData;
 
 // A match that the user has left, or has paid for but not begun.
@@ -30,8 +29,6 @@ bool Offer();
 // The only way into an unfinished match. If it is barred, the main menu opens, and a message tells the user why.
 void GoOn(const UnfinishedMatch& match);
 
-// Steps of the modes' own functions
-// Returns false if the lists of teams and players cannot be read.
-bool LoadTeams(CGameFSM_EGameMode mode, const std::string& tournament = "");
-void Resume(const UnfinishedMatch& match); // at the ball, or at the page of the set-up, where the user has left it
+// The last step of each mode's `GoOn`: opens the ball, or the page of the set-up, at which the user has left the match.
+void Resume(const UnfinishedMatch& match);
 } // namespace UnfinishedMatches

@@ -63,8 +63,7 @@ void TurnOnMainCamera() { // needed because leaving a match turns the camera off
     if (const auto camera = Game().MainCamera()) camera->SetEnabled(true);
 }
 bool LoadTeams() {
-    if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch)) return false;
-    Game().SetAllPlayerAndTeamData();
+    if (!MatchSetUp::LoadTeams(Mode::QuickMatch)) return false;
     Game().m_NetsTeamID = S::QuickMatchTeamID(); // the user practises and plays the career with the same team
     return true;
 }

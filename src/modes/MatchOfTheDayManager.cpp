@@ -7,6 +7,7 @@
 #include "economy/Owed.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "flow/MatchSetUp.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
@@ -107,7 +108,7 @@ void MatchOfTheDayManager::OnNextButtonClicked() {
 }
 GoOnObstacle MatchOfTheDayManager::GoOn(const UnfinishedMatch& match) {
     const auto today = FindFirstInScenes<MatchOfTheDayManager>();
-    if (!UnfinishedMatches::LoadTeams(CGameFSM::EGameMode::MatchOfTheDay) || !today) return GoOnObstacle::NotLoaded;
+    if (!MatchSetUp::LoadTeams(CGameFSM::EGameMode::MatchOfTheDay) || !today) return GoOnObstacle::NotLoaded;
     today->SetCurrentMatchOfTheDay();
     if (!today->m_CurrentSkillMatchData) return GoOnObstacle::NotLoaded;
     today->PrepareMatchResume(today->m_CurrentSkillMatchData->MatchId);

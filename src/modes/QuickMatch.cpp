@@ -11,6 +11,7 @@
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "flow/MatchSetUp.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/CatalogItemType.h"
 #include "foundation/GameModes.h"
@@ -220,7 +221,7 @@ void QuickMatch::ShowSide(bool isUser) {
 GoOnObstacle QuickMatch::GoOn(const UnfinishedMatch& match) {
     S::Quick_Match_Id = "qm_" + S::RandomString(10);
     TutorialManager::CompleteStepIfCurrent("HostOn1stLaunch");
-    if (!UnfinishedMatches::LoadTeams(CGameFSM_EGameMode::QuickMatch)) return GoOnObstacle::NotLoaded;
+    if (!MatchSetUp::LoadTeams(CGameFSM_EGameMode::QuickMatch)) return GoOnObstacle::NotLoaded;
     UnfinishedMatches::Resume(match);
     return GoOnObstacle::None;
 }

@@ -17,6 +17,7 @@
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "flow/MatchSetUp.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
@@ -229,7 +230,7 @@ bool SuperOverManager::LoadTeamsAndMatches() {
     S::m_CurrentTournamentMode = S::ETournamentMode::None;
     const auto names = GameModeAssetName::Instance();
     const std::string matches = names ? PlatformServices::TitleDataText(names->GetSkillMatchDataJsonName(m_GameMode)) : "";
-    if (matches.empty() || !UnfinishedMatches::LoadTeams(m_GameMode)) return false;
+    if (matches.empty() || !MatchSetUp::LoadTeams(m_GameMode)) return false;
     Initialize(matches);
     return true;
 }

@@ -2,11 +2,11 @@
 
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Match.h"
-#include "data/DataManager.h"
 #include "economy/CAdsController.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
+#include "flow/MatchSetUp.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CatalogItemType.h"
 #include "foundation/DebugUtils.h"
@@ -127,9 +127,7 @@ void CMultiplayerModes::ChangeToTeamSelectionState(bool isPaid) {
         DebugUtils::Log("Advertisement: Failed To Load Rewarded Video Ads for: " + m_AdPlacementKey);
         return CGenericDB::ShowMessage("NO VIDEO", "There is no video to watch now, or it was not watched to its end.");
     }
-    if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(m_GameMode))
-        return CGenericDB::ShowMessage("DOWNLOAD FAILED", "The teams could not be read");
-    CGameFSM::S_FSM->SetAllPlayerAndTeamData();
+    if (!MatchSetUp::LoadTeams(m_GameMode)) return CGenericDB::ShowMessage("DOWNLOAD FAILED", "The teams could not be read");
     CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::MULTI_PLAYER_TEAM_SELECTION_STATE);
 }
 

@@ -8,6 +8,7 @@
 #include "data/QWTeamData.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/GameProgram.h"
+#include "flow/MatchSetUp.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
@@ -291,7 +292,7 @@ bool WorldCup2023MatchesUIManager::IsStillPlayable(const CMatchData&) {
 }
 GoOnObstacle WorldCup2023MatchesUIManager::GoOn(const UnfinishedMatch& match) {
     const auto scheduled = FindUnfinishedMatchInSchedule();
-    if (!scheduled || !UnfinishedMatches::LoadTeams(CGameFSM_EGameMode::QPLTournament, "wc_2023")) return GoOnObstacle::NotLoaded;
+    if (!scheduled || !MatchSetUp::LoadTeams(CGameFSM_EGameMode::QPLTournament, "wc_2023")) return GoOnObstacle::NotLoaded;
     CGameFSM::S_FSM->currentMatchData = scheduled;
     UnfinishedMatches::Resume(match);
     return GoOnObstacle::None;

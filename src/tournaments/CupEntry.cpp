@@ -11,6 +11,7 @@
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
+#include "flow/MatchSetUp.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "match/BookedBall.h"
@@ -84,7 +85,7 @@ bool Load(const CupPlan& cup) {
     S::m_LockTournamentOnReset = data != all.end() && data->m_LockOnReset;
     S::m_CurrentTournamentMode = cup.Tournament;
     LoadProgress(cup);
-    if (UnfinishedMatches::LoadTeams(GameMode::QPLTournament, cup.Key)) return true;
+    if (MatchSetUp::LoadTeams(GameMode::QPLTournament, cup.Key)) return true;
     S::m_CurrentTournamentMode = S::ETournamentMode::None; // otherwise the next match of any mode would count for the cup
     return false;
 }

@@ -10,6 +10,7 @@
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
 #include "flow/CSceneLoadingHandler.h"
+#include "flow/MatchSetUp.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/EUIPageId.h"
@@ -49,7 +50,7 @@ void BackUpQuickMatchTeams() {
         if (!Preferences::Has(QuickMatchTeamBackupKey(side)))
             Preferences::Set(QuickMatchTeamBackupKey(side), Preferences::Get(side, 0));
 }
-bool LoadAllQuickMatchTeams() { return UnfinishedMatches::LoadTeams(Mode::QuickMatch); }
+bool LoadAllQuickMatchTeams() { return MatchSetUp::LoadTeams(Mode::QuickMatch); }
 } // namespace
 
 void RestoreQuickMatchTeams() {

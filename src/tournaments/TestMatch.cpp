@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameState.h"
+#include "flow/MatchSetUp.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "match_screens/MatchPages.h"
@@ -42,7 +43,7 @@ void TestMatch::OnNextButtonClicked() {
 }
 GoOnObstacle TestMatch::GoOn(const UnfinishedMatch& match) {
     S::Quick_Match_Id = "qm_" + S::RandomString(10);
-    if (!UnfinishedMatches::LoadTeams(CGameFSM_EGameMode::TestMatch)) return GoOnObstacle::NotLoaded;
+    if (!MatchSetUp::LoadTeams(CGameFSM_EGameMode::TestMatch)) return GoOnObstacle::NotLoaded;
     UnfinishedMatches::Resume(match);
     return GoOnObstacle::None;
 }

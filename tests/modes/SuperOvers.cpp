@@ -358,10 +358,11 @@ TEST_F(SuperOversInKilledGame, MeetTheSameBowlerAgain) {
         });
 }
 
+const std::string GoOnWithFlashback =
+    "tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"";
+
 // After a tie, the other team bats first, and a bowler who has bowled cannot bowl again, however often the game is closed.
 TEST_F(SuperOversInKilledGame, AskAgainAfterATie) {
-    const std::string goOn =
-        "tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"";
     RunInKilledProcess([&] {
         LaunchToMainMenu(true);
         Begin("M1");
@@ -373,7 +374,7 @@ TEST_F(SuperOversInKilledGame, AskAgainAfterATie) {
     });
     RunInKilledProcess([&] {
         LaunchToMainMenu(false);
-        CarryOutSteps(goOn);
+        CarryOutSteps(GoOnWithFlashback);
         PlayUntil(IsDialogShown);
         CarryOutSteps("expect \"MATCH TIED\"\ntap \"YES\"");
         PlayUntil([] { return AreControlsShown(); });
@@ -381,7 +382,7 @@ TEST_F(SuperOversInKilledGame, AskAgainAfterATie) {
     });
     RunInKilledProcess([&] {
         LaunchToMainMenu(false);
-        CarryOutSteps(goOn);
+        CarryOutSteps(GoOnWithFlashback);
         PlayUntil(IsDialogShown);
         Series = Game->m_FlashbackSuperOverManager;
         EXPECT_EQ(Series->m_Team1BowledList.size(), 1u) << "who was to bowl next has not";
@@ -412,8 +413,7 @@ TEST_F(SuperOversInKilledGame, ThatWereDeclinedAfterATieCostTheirFeeAgain) {
     });
     RunInKilledProcess([&] {
         LaunchToMainMenu(false);
-        CarryOutSteps("tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"GO ON\"\npause 0.5\ntap "
-                      "\"GO ON\"");
+        CarryOutSteps(GoOnWithFlashback);
         PlayUntil(IsDialogShown);
         CarryOutSteps("expect \"MATCH TIED\"\npause 0.3\ntap \"NO\"");
         PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
