@@ -501,8 +501,6 @@ protected:
 private:
     void BeginMatch(bool isUserBatting);
     void BeginInnings(CGameSettings_EMatchInnings innings, bool changesSides, StateEvents entry);
-    void LeaveMatch();
-    bool IsScriptedMatchDecided() const;
     bool IsPopupDue(const char* count, const char* mode, const char* delay, const char* defaultCount, int shown,
                     const std::string& last) const;
     std::shared_ptr<std::vector<RemoteTimerValues>> TimersFromRemoteConfig;

@@ -59,35 +59,24 @@ using enum CGameSettings_EGameScenes;
 
 namespace {
 void HidePage(Page page) { VQ_UIManager::Instance()->HidePage(page); }
-// After a whole match of the career, its own page shows the reward of the step or offers another try.
-bool OpenResultOfCareerStep(CGameFSM& game) {
+// After a whole match of the career, its own page shows the reward of the step or offers another try, and then leaves the match.
+void ShowResultOfCareerStepOrLeaveMatch(CGameFSM& game) {
+    game.RemoveSkipPage();
     const auto career = CCareerModeManager::Instance;
-    if (game.CurrentGameMode != CGameFSM_EGameMode::CareerModeCompleteMatch || !career) return false;
-    if (career->IsSuccess && !career->HasUnlockedNextStep) return false; // the step was won before
-    game.ModuleHandler()->InGameChangeStateTo(Phase::CareerModeResultState);
-    return true;
+    const bool hasNews = career && (!career->IsSuccess || career->HasUnlockedNextStep); // otherwise the step was won before
+    if (game.CurrentGameMode == CGameFSM_EGameMode::CareerModeCompleteMatch && hasNews)
+        return game.ModuleHandler()->InGameChangeStateTo(Phase::CareerModeResultState);
+    game.ModuleHandler()->DestroyAllAvatar();
+    game.AfterMatchOver();
 }
 } // namespace
 
 void CGameFSM::ScoreClickSkipCallback() {
+    if (!S::bMatchEnded) return AfterMatchOver();
     const ModeInfo& mode = CurrentMode();
-    if (mode.IsTestMatch) {
-        RemoveSkipPage();
-        if (S::bMatchEnded) ModuleHandler()->DestroyAllAvatar();
-        return AfterMatchOver();
-    }
-    if (S::ECurrentInning == Innings::FirstInning && !mode.IsOnlyChase && !IsMultiplayerOnlineGame() && !IsScriptedMatchDecided())
-        return AfterMatchOver(); // the players stay in the scene, because the second innings needs them all
     if (CDebugSettings::IsOn(&CDebugSettings::m_bShowWorldCupCutscene) || (mode.FinishSeriesIfWon && mode.FinishSeriesIfWon()))
         return ShowCelebrationCutscene();
-    RemoveSkipPage();
-    if (OpenResultOfCareerStep(*this)) return;
-    ModuleHandler()->DestroyAllAvatar();
-    AfterMatchOver();
-    m_onlybattingmatchwin = false;
-}
-bool CGameFSM::IsScriptedMatchDecided() const {
-    return m_CurrentLiveOpsChallengeManager && m_CurrentLiveOpsChallengeManager->m_WinningTeamForCutscene != CutSceneState::None;
+    ShowResultOfCareerStepOrLeaveMatch(*this);
 }
 void CGameFSM::BeginInnings(Innings innings, bool changesSides, StateEvents entry) {
     S::ECurrentInning = innings;
@@ -104,9 +93,13 @@ void CGameFSM::BeginInnings(Innings innings, bool changesSides, StateEvents entr
     TransitionTo(entry);
 }
 namespace {
-// If the last ball of the previous day took a wicket, the next batsman must come in before play goes on.
 void StartNextDayOfTest(CGameFSM& game) {
+    game.RemoveSkipPage(); // shows the score again
+    game.SortBattingAndBowlingOrders();
+    if (const auto keeper = game.ModuleHandler()->WicketKeeperModuleHandler()->m_WicketKeeperInstance)
+        keeper->Reset_WicketKeeperState();
     S::m_AfterScoreCard = false; // if this flag stayed set, the match would not pause when the user leaves the game
+    // if the last ball of the previous day took a wicket, the next batsman must come in before play goes on
     const auto side = game.MatchScoreManager->BattingSide();
     const auto isOut = [&](int id) {
         const auto player = side->GetPlayerByID(id);
@@ -118,26 +111,16 @@ void StartNextDayOfTest(CGameFSM& game) {
 } // namespace
 void CGameFSM::AfterMatchOver() {
     MenuSounds::PlayClick();
-    const bool isTest = CurrentMode().IsTestMatch;
-    if (isTest && S::bMatchEnded) return LeaveMatch();
-    if (std::exchange(S::IsDayEnded, false)) return; // the page shown at the end of a day continues the match itself
-    if (std::exchange(S::IsDayStarted, false)) {
-        SortBattingAndBowlingOrders();
-        if (const auto keeper = ModuleHandler()->WicketKeeperModuleHandler()->m_WicketKeeperInstance)
-            keeper->Reset_WicketKeeperState();
-        return StartNextDayOfTest(*this);
-    }
-    if (!IsScriptedMatchDecided()) {
-        if (isTest && S::ECurrentInning == Innings::ThirdInning)
-            return BeginInnings(Innings::FourthInning, true, StateEvents::FOURTH_INNING_ENTRY_STATE);
-        if (isTest && S::ECurrentInning == Innings::SecondInning)
-            return BeginInnings(Innings::ThirdInning, !S::isFollowOn, StateEvents::THIRD_INNING_ENTRY_STATE);
-        if (S::ECurrentInning == Innings::FirstInning && !CurrentMode().IsPractice && !CurrentMode().IsOnlyChase)
+    if (!S::bMatchEnded) {
+        if (std::exchange(S::IsDayEnded, false)) return; // the page shown at the end of a day continues the match itself
+        if (std::exchange(S::IsDayStarted, false)) return StartNextDayOfTest(*this);
+        if (S::ECurrentInning == Innings::FirstInning)
             return BeginInnings(Innings::SecondInning, true, StateEvents::SECOND_INNING_ENTRY_STATE);
+        if (S::ECurrentInning == Innings::SecondInning && CurrentMode().IsTestMatch)
+            return BeginInnings(Innings::ThirdInning, !S::isFollowOn, StateEvents::THIRD_INNING_ENTRY_STATE);
+        if (S::ECurrentInning == Innings::ThirdInning)
+            return BeginInnings(Innings::FourthInning, true, StateEvents::FOURTH_INNING_ENTRY_STATE);
     }
-    LeaveMatch();
-}
-void CGameFSM::LeaveMatch() {
     QuitMatchFromPause();
     DestroyMultiplayerRoom();
 }
@@ -150,11 +133,8 @@ void CGameFSM::QuitMatchFromPause() {
     CSceneLoadingHandler::Instance()->SwitchLevel(GameSceneUI, EmptyScene);
 }
 void CGameFSM::FielderCupCeremonyCompleted() {
-    RemoveSkipPage();
     ModuleHandler()->FieldingChangeStateTo(CFieldingState_StateEvents::FielderAlertState);
-    if (OpenResultOfCareerStep(*this)) return;
-    ModuleHandler()->DestroyAllAvatar();
-    AfterMatchOver();
+    ShowResultOfCareerStepOrLeaveMatch(*this);
 }
 void CGameFSM::ShowCelebrationCutscene() { GameplayManager::Instance()->ShowCelebrationCutscene(); }
 

@@ -95,8 +95,7 @@ Routine CNewScorePage::RPC_TimerEnded(Ref<CNewScorePage> page) {
 
 void CNewScorePage::SetData() {
     CInningsCard::SetData();
-    const bool isOver =
-        S::isResultDeclaredForceFully || (CurrentMode().IsTestMatch ? S::bMatchEnded : innningShown != Innings::FirstInning);
+    const bool isOver = S::isResultDeclaredForceFully || S::bMatchEnded;
     const bool canTryAgain =
         CurrentMode().IsSuperOver && isOver && (MatchStatus() == Status::LOSE || MatchStatus() == Status::DRAW);
     const char* away = Tournaments::CurrentCup() ? "TO THE CUP" : "HOME";
