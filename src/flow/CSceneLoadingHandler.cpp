@@ -224,11 +224,6 @@ Routine CSceneLoadingHandler::MainMenuFromGame() {
     Percentage(7);
     co_await LoadLevelByWaiting(MenuSceneUI);
     Percentage(8);
-    // A retry, or a super over after a tie, needs the pages of the match again.
-    const auto& game = *CGameFSM::S_FSM;
-    const bool goesOn =
-        game.m_isLiveopsRetry || game.m_isTournamentRetry || game.m_isSuperOverRetry || CGameSettings::m_IsSuperOverMatchOnDraw;
-    if (!goesOn) UnloadGameplayUIScene();
     TestGameEndReason();
 }
 void CSceneLoadingHandler::RunAfterLeavingMatch(std::function<void()> next) { Run(WaitUntilMatchIsLeft(std::move(next))); }
@@ -276,9 +271,10 @@ void CSceneLoadingHandler::TestGameEndReason() {
 
     if (const auto camera = game.m_mainCamera) camera->SetEnabled(false);
     if (isNextTryLoading) return; // at the same ground, and behind the loading page
-    if (!isTossNext) UnloadStadiumScene();
     VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
     if (isTossNext) return game.TransitionTo(TOSS_STATE);
+    UnloadGameplayUIScene();
+    UnloadStadiumScene();
     if (NewUserIntroduction::OpenUnfinishedStage() || !CGameSettings::m_userPlayedTutorial) return;
     const ModeInfo& mode = CurrentMode();
     if (!mode.OpenPageAfterMatch || (isQuit && mode.DoesQuitLeadToMainMenu)) return game.ChangeStateToMainMenu();
