@@ -39,7 +39,6 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .SaveFile = "CurrentQuickMatchData",
          .MatchSetUpKey = S::QUICKMATCH_CHECKPOINT_DATA,
          .RecordResult = &Score::SetQuikMatchResult,
-         .ShouldDeleteSaveAfterResult = true,
          .GoOn = &QuickMatch::GoOn,
          .StartNewMatch = &Game::QuickMatchODIButonPressed,
          .EntryFeeItem = "QUICKMATCH_*_OVER_FEE",
@@ -59,7 +58,6 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .SaveFile = S::m_TestMatchFileName,
          .MatchSetUpKey = S::TESTMATCH_CHECKPOINT_DATA,
          .RecordResult = &Score::SetTestMatchResult,
-         .ShouldDeleteSaveAfterResult = true,
          .GoOn = &TestMatch::GoOn,
          .StartNewMatch = &Game::TestMatchButonPressed,
          .EntryFeeItem = "TESTMATCH_*_OVER_FEE", // `*` stands for the overs of a day
@@ -73,7 +71,6 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .MatchId = &S::Quick_Match_Id},
         {.Mode = Mode::MatchOfTheDay,
          .SaveFile = S::m_MatchOfTheDayFileName,
-         .ShouldDeleteSaveAfterResult = true,
          .GoOn = &MatchOfTheDayManager::GoOn,
          .IsStillPlayable = &MatchOfTheDayManager::IsStillPlayable,
          .StartNewMatch = &Game::MatchoftheDayBtnClicked,
@@ -173,7 +170,11 @@ static std::vector<ModeInfo> CreateModeInfos() {
         {.Mode = Mode::OnlyBatting,
          .IsOnlyChase = true,
          .SaveFile = "OnlyBattingMatchData",
-         .RecordResult = &Score::SetQuikMatchResult,
+         .RecordResult =
+             [](Score& score) {
+                 score.SetQuikMatchResult();
+                 OnlyBatting::SaveResultAndReward();
+             },
          .GoOn = &OnlyBatting::GoOn,
          .StartNewMatch = &Game::OnlyBattingButonPressed,
          .FinishSeriesIfWon = OnlyBatting::FinishSeriesIfWon,

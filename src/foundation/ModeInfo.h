@@ -38,8 +38,7 @@ struct ModeInfo {
     // Returns the save file of the current match, if each season, step or match of the mode has a file of its own. `file` is the
     // `SaveFile` of this account.
     std::string (*SaveFileOfCurrentMatch)(const std::string& file) = nullptr;
-    void (CMatchScoreManager::*RecordResult)() = nullptr; // records the result of a match; null if other code does that
-    bool ShouldDeleteSaveAfterResult = false;
+    std::function<void(CMatchScoreManager&)> RecordResult; // records the result of a match; empty if other code does that
     bool CountsForWeeklyGoals = true;
     bool CountsForProfile = true; // whether its balls count in the statistics of the user's profile
     // --- Going on with an unfinished match, or beginning another one in its place

@@ -26,7 +26,6 @@
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
-#include "tournaments/OnlyBatting.h"
 #include "tournaments/TournamentEnums.h"
 #include "tournaments/Tournaments.h"
 
@@ -38,24 +37,13 @@ void CResultState::OnEnter() {
     // An online match may end behind the pause menu. QUIT MATCH would still give it up, even if it is won.
     for (const auto page : {Page::PAUSE_PAGE, Page::SCORECARD, Page::QUIT_GAME_POPUP}) VQ_UIManager::Instance()->HidePage(page);
     auto& game = *CGameFSM::S_FSM;
-    const auto hub = CGameModuleHandler::Instance();
     const auto score = game.MatchScoreManager;
     score->SetMatchResult();
-    if (const auto book = CurrentMode().RecordResult) ((*score).*book)();
-    if (game.CurrentGameMode == Mode::OnlyBatting) OnlyBatting::SaveResultAndReward();
+    if (const auto& record = CurrentMode().RecordResult) record(*score);
     if (const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE)) page->RecordOwedReward();
     CAutoPlayPage::ClearSimulationPayment();
-    // after any other result the save stays until the user answers whether to try again
-    if (Tournaments::CurrentCup() && score->MatchResult == CMatchScoreManager::EMatchStatus::WIN) score->DeleteSavedMatch();
-    const auto card = VQ_UIManager::Instance()->GetPage<CNewScorePage>(Page::SCORE_CARD_PAGE);
-    // After a tie, the match stays saved until the user has declined the super over or has played its first ball.
-    if (card && card->CanPlaySuperOver())
-        score->MarkAsAddedToStatistics();
-    else if (CurrentMode().ShouldDeleteSaveAfterResult) // run by the game, because the routines of a phase end with the match
-        game.Run(DeleteSavedMatchAfterRewards(CGameSettings::GetMatchFileName(), score->m_UserMatchData->m_Once));
-    const bool isCup = game.CurrentGameMode == Mode::WorldCup23;
-    if (!isCup || score->MatchResult != CMatchScoreManager::EMatchStatus::WIN) {
-        if (isCup) hub->DeleteTournamentMatchData();
+    if (game.CurrentGameMode != Mode::WorldCup23 || score->MatchResult != CMatchScoreManager::EMatchStatus::WIN) {
+        DeleteSavedMatch();
         return static_cast<void>(Run(PrepareResultScreen()));
     }
     VQ_UIManager::Instance()->ShowPage(Page::PRELOADER);
@@ -67,6 +55,21 @@ void CResultState::OnEnter() {
         CGameFSM::S_FSM->MatchScoreManager->DeleteSavedMatch();
         self->Run(self->PrepareResultScreen());
     });
+}
+// Deletes the saved match, unless the user may still play on. Then it stays until he has answered: after a tie whether to play a
+// super over, after a cup match that is not won whether to try again.
+void CResultState::DeleteSavedMatch() {
+    auto& game = *CGameFSM::S_FSM;
+    const auto score = game.MatchScoreManager;
+    const auto card = VQ_UIManager::Instance()->GetPage<CNewScorePage>(Page::SCORE_CARD_PAGE);
+    if (card && card->CanPlaySuperOver()) return score->MarkAsAddedToStatistics();
+    if (CurrentMode().IsRunByCareer) return; // the career deletes the save as soon as the account has stored the victory
+    if (Tournaments::CurrentCup()) {
+        if (score->MatchResult == CMatchScoreManager::EMatchStatus::WIN) score->DeleteSavedMatch();
+        return;
+    }
+    // run by the game, because the routines of a phase end with the match
+    game.Run(DeleteSavedMatchAfterRewards(CGameSettings::GetMatchFileName(), score->m_UserMatchData->m_Once));
 }
 // Deletes the saved match, but only after its rewards were paid, or at least stored.
 Routine CResultState::DeleteSavedMatchAfterRewards(std::string file, std::string rewardKey) {

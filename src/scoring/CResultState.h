@@ -12,7 +12,10 @@ public:
     void SetUpdateProfileAtWorldTour(bool update) { m_UpdateProfile = update; }
     Routine PrepareResultScreen();
     void ShowResult();
-    static Routine DeleteSavedMatchAfterRewards(std::string file, std::string rewardKey);
     void setUpUI();
     void destroyUI();
+
+private:
+    static void DeleteSavedMatch();
+    static Routine DeleteSavedMatchAfterRewards(std::string file, std::string rewardKey);
 };

@@ -1,7 +1,6 @@
 #include "tournaments/OnlyBatting.h"
 
 #include "data/BallEnums.h"
-#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Match.h"
 #include "data/DataManager.h"
 #include "economy/Owed.h"
@@ -19,7 +18,6 @@
 #include "foundation/ModeInfo.h"
 #include "foundation/NumberAndNoun.h"
 #include "foundation/VQ_UIManager.h"
-#include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
 #include "menus/UnfinishedMatches.h"
@@ -144,16 +142,8 @@ GoOnObstacle GoOn(const UnfinishedMatch& match) {
     return GoOnObstacle::None;
 }
 
-namespace {
-// The unfinished match is only deleted in the next frame, when the result has been saved.
-Routine DeleteUnfinishedMatch() {
-    co_await NextFrame();
-    CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileNameFromGameMode(Mode::OnlyBatting));
-}
-} // namespace
 void SaveResultAndReward() {
     auto& game = *CGameFSM::S_FSM;
-    game.Run(DeleteUnfinishedMatch());
     game.m_onlybattingmatchwin = game.MatchScoreManager->MatchResult == CMatchScoreManager::EMatchStatus::WIN;
     if (!game.m_onlybattingmatchwin) return;
     const auto steps = Steps(0);
