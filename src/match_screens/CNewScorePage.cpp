@@ -202,10 +202,6 @@ void CNewScorePage::MatchQuit() {
     }
     game->ScoreClickSkipCallback();
 }
-void CNewScorePage::PlaySuperOverAgain() {
-    const auto game = CGameFSM::S_FSM;
-    if (const auto series = game->GetCurrentSuperOverManager()) series->RetrySuperOverMatch();
-}
 void CNewScorePage::SuperOverMatchRestart() {
     const auto fee = m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetRetryFeeId());
     const bool isInCash = fee && fee->ItemType == CatalogItemType::CASH;
@@ -215,14 +211,14 @@ void CNewScorePage::SuperOverMatchRestart() {
     m_SuperOverManager->OnMatchRetryDebitFee(
         [this] {
             CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileName()); // at once: it would ask for the fee again
-            PlaySuperOverAgain();
+            m_SuperOverManager->RetrySuperOverMatch();
             m_SuperOverManager->ClearAllBatingAndBowlingList();
         },
         [askAgain] { CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText(), askAgain); });
 }
 void CNewScorePage::SuperOverMatchRetryOnDraw() {
-    if (m_SuperOverManager) m_SuperOverManager->m_IsMatchDraw = true;
-    PlaySuperOverAgain();
+    m_SuperOverManager->m_IsMatchDraw = true;
+    m_SuperOverManager->RetrySuperOverMatch();
 }
 // Offers the retry again. If only the answer to the payment was lost, the next one is free.
 void CNewScorePage::OnBuyDenied() { OnClickSkip(); }
@@ -233,7 +229,8 @@ void CNewScorePage::OnClaimRewarded(bool status, const std::string&, CatalogItem
     MatchQuit();
 }
 bool CNewScorePage::CanPlaySuperOver() const {
-    return S::bMatchEnded && MatchStatus() == Status::DRAW && !CurrentMode().IsOnlyChase &&
+    const ModeInfo& mode = CurrentMode();
+    return S::bMatchEnded && MatchStatus() == Status::DRAW && !mode.IsOnlyChase && mode.DrawRewardItem.empty() &&
            std::ranges::count(m_ModeForSuperOverOnDraw, S::m_CurrentTeamIdMode) > 0;
 }
 void CNewScorePage::ShowSuperOverDb() {

@@ -47,5 +47,4 @@ private:
     void TimerPage_TimerEnded();
     static Routine RegisterAllRPCCallBacks(Ref<CNewScorePage> page);
     static Routine RPC_TimerEnded(Ref<CNewScorePage> page);
-    void PlaySuperOverAgain();
 };
