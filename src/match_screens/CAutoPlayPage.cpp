@@ -7,6 +7,8 @@
 #include "data/DataManager.h"
 #include "data/SavedMatchVariable.h"
 #include "economy/CAdsController.h"
+#include "economy/Owed.h"
+#include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
@@ -51,6 +53,11 @@ bool HasUnfinishedPaidSimulation() {
     return !FiveOversSimulationPaymentId.empty() && FiveOversSimulationPaymentId == Preferences::Get(SimulationPaymentKey(), "");
 }
 int CurrentInningsNumber() { return static_cast<int>(S::ECurrentInning) + 1; }
+// The end of a payment's id: how many balls of the match were simulated before.
+std::string SimulatedBallsMark() {
+    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
+    return '-' + std::to_string(score.m_UserMatchData->m_BallsSimulated + score.m_OpponentMatchData->m_BallsSimulated);
+}
 
 // The account stores what is paid in the same transaction as the payment. So it is found again if the answer was lost, or if the
 // game was closed before the match was saved.
@@ -58,12 +65,15 @@ std::string PaidSimulationText(const std::string& payment, EAutoPlayType type) {
     const int number = type == EAutoPlayType::Day ? S::testMatchDay : type == EAutoPlayType::Inning ? CurrentInningsNumber() : 0;
     return payment + ' ' + NameOf(type) + ' ' + std::to_string(number);
 }
+constexpr std::string_view PriceMark = " for "; // the price follows
 void ApplyPaymentFromAccount() {
     const std::string key = SimulationPaymentKey(), payment = Preferences::Get(key, "");
     if (payment.empty()) return;
     const auto isPaid = [&](EAutoPlayType type) {
         const std::string text = PaidSimulationText(payment, type);
-        return S::GetData(key) == text || S::GetData("PaidSimulation") == text; // where older games kept the last payment
+        const std::string paid = S::GetData(key);
+        return paid.substr(0, paid.find(PriceMark)) == text ||
+               S::GetData("PaidSimulation") == text; // where older games kept the last payment
     };
     auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     if (isPaid(EAutoPlayType::Overs_5)) FiveOversSimulationPaymentId = payment;
@@ -158,7 +168,7 @@ void CAutoPlayPage::PayAndSimulate(int CAutoPlayPage::* shownPrice, EAutoPlayTyp
     // The simulation takes a while. If the user closes the game meanwhile, this name tells that the payment in the account
     // belongs to this match.
     std::string name = Preferences::Get(SimulationPaymentKey(), "");
-    if (name.empty()) Preferences::Set(SimulationPaymentKey(), name = Md5(RandomBytes(16)));
+    if (name.empty()) Preferences::Set(SimulationPaymentKey(), name = Md5(RandomBytes(16)) + SimulatedBallsMark());
     Preferences::Flush();
     const auto paid = [self = Ref<CAutoPlayPage>(this), name, price, type](bool isPaid) {
         if (!self) return;
@@ -169,7 +179,17 @@ void CAutoPlayPage::PayAndSimulate(int CAutoPlayPage::* shownPrice, EAutoPlayTyp
         CGameModuleHandler::Instance()->SaveChoiceBetweenBalls();
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     };
-    S::DeductUserCurrency(price, paid, {{SimulationPaymentKey(), PaidSimulationText(name, type)}});
+    S::DeductUserCurrency(
+        price, paid, {{SimulationPaymentKey(), PaidSimulationText(name, type) + std::string(PriceMark) + std::to_string(price)}});
+}
+void CAutoPlayPage::ReturnUnusedSimulation() {
+    const std::string payment = Preferences::Get(SimulationPaymentKey(), ""), paid = S::GetData(SimulationPaymentKey());
+    const size_t price = paid.find(PriceMark);
+    if (payment.ends_with(SimulatedBallsMark()) && paid.starts_with(payment) && price != paid.npos)
+        Owed::AddAndPay({.Once = "Unused " + payment,
+                         .Currency = ZRTCurrency::GC,
+                         .Amount = std::atoi(paid.c_str() + price + PriceMark.size())});
+    ClearSimulationPayment();
 }
 void CAutoPlayPage::ClearSimulationPayment() {
     const std::string key = SimulationPaymentKey();

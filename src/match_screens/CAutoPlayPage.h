@@ -30,6 +30,9 @@ public:
     static void SendAutoplayRewardAdBIEvent();
     static void
     ClearSimulationPayment(); // called once the paid simulation is over and saved, so that the next one costs coins again
+    // Called when the match is over. Whoever did not hear that a simulation was paid, and has played on himself, gets his coins
+    // back.
+    static void ReturnUnusedSimulation();
 
 private:
     std::string DefaultNoteText;

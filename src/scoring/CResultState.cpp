@@ -41,7 +41,7 @@ void CResultState::OnEnter() {
     score->SetMatchResult();
     if (const auto& record = CurrentMode().RecordResult) record(*score);
     if (const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE)) page->RecordOwedReward();
-    CAutoPlayPage::ClearSimulationPayment();
+    CAutoPlayPage::ReturnUnusedSimulation();
     if (game.CurrentGameMode != Mode::WorldCup23 || score->MatchResult != CMatchScoreManager::EMatchStatus::WIN) {
         DeleteSavedMatch();
         return static_cast<void>(Run(PrepareResultScreen()));

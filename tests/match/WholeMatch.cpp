@@ -1342,6 +1342,22 @@ TEST_F(WholeMatch, ASimulationThatWasPaidUnheardComesBackAfterTheMatch) {
     EXPECT_EQ(S::GetUserCurrency(), coins);
 }
 
+// The connection is back at once, but the user has read that he has not paid, and plays on himself.
+TEST_F(WholeMatch, ASimulationThatWasPaidUnheardAndNeverUsedComesBack) {
+    SetUpQuickMatch();
+    S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
+    const int coins = S::GetUserCurrency();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil(IsBallDue);
+    Game->MatchScoreManager->m_OpponentMatchData->m_BallsSimulated = 30; // an earlier simulation, which was used
+    PayForSimulationUnheard("\"300\"");
+    CarryOutSteps("wait \"PAID\"");
+    EXPECT_EQ(S::GetUserCurrency(), coins - 300);
+    CAutoPlayPage::ReturnUnusedSimulation(); // as the result does
+    AdvanceTime(10);
+    EXPECT_EQ(S::GetUserCurrency(), coins);
+}
+
 // The device stores which match the payment belongs to. On a full disk the overs would be lost when the game is closed.
 TEST_F(WholeMatch, AFullDiskSellsNoSimulation) {
     SetUpQuickMatch();
