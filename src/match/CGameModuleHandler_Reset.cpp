@@ -147,8 +147,11 @@ void CGameModuleHandler::PlayRunCommentary() {
     switch (CGameSettings::ScoreScored) {
     case 0: {
         if (CGameSettings::IsMatchCompleted || CGameSettings::ReplayMode || CGameSettings::FielderCatchMissed) return;
-        const auto side = CGameFSM::S_FSM->MatchScoreManager->BowlingSide();
-        const bool isNewOver = side && Overs::IsBetweenOvers(side->m_BallsBowled);
+        const auto score = CGameFSM::S_FSM->MatchScoreManager;
+        const auto side = score->BowlingSide();
+        // In an online match the master's message may have booked this ball already.
+        const bool isBooked = CGameFSM::S_FSM->IsMultiplayerOnlineGame() && score->m_NewBallDataAdded;
+        const bool isNewOver = side && Overs::IsBetweenOvers(side->m_BallsBowled - isBooked);
         Commentary::Say(isNewOver                                                                        ? Line::firstBall
                         : CGameSettings::IsBowlerSpinner && CGameSoundManager::random.Between(0, 10) > 5 ? Line::aboutSpinner
                                                                                                          : Line::dotball);

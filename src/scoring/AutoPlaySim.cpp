@@ -102,6 +102,8 @@ std::shared_ptr<CBallDataVO> AutoPlaySim::GetBallData(bool isLast) {
     ball->m_Wicket = GetWicketType(ball->m_BallType, isLast);
     ball->m_RunsScored = GetRunScored(ball->m_BallType, ball->m_Wicket, ball->m_CurrentBallBoundryType);
     ball->m_eMatchInnings = S::ECurrentInning;
+    // Without a strength its runs would count as byes in the summary of the over.
+    if (ball->m_BallType != Ball::WIDE_BALL) ball->m_ShotStrength = 1;
     score.SetLastOversData(*ball);
     balls.push_back(ball);
     score.SetPartnershipData(_battingTeam->m_CurrentStrikerId, _battingTeam->m_CurrentNonStrikerId, *ball);
