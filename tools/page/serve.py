@@ -161,7 +161,9 @@ def create_certificate(place, names):
         subprocess.run(['openssl', *map(str, words)], check=True, capture_output=True, **others)
 
     new_key = ['-newkey', 'ec', '-pkeyopt', 'ec_paramgen_curve:P-256', '-nodes']
-    if not authority.exists() or not key.exists():
+    # The authority ends after ten years. It is also invalid if this machine's clock was wrong when it was created.
+    is_valid = subprocess.run(['openssl', 'verify', '-CAfile', authority, authority], capture_output=True).returncode == 0
+    if not is_valid or not key.exists():
         openssl('req', '-x509', *new_key, '-keyout', key, '-out', authority, '-days', 3650, '-subj', f'/CN=Cricket on {host}'[:64],
                 '-addext', 'keyUsage=critical,keyCertSign', '-addext', f'nameConstraints=critical,permitted;IP:0.0.0.0/0.0.0.0,permitted;DNS:{host},permitted;DNS:localhost')
     leaf, leaf_key, request, extra = (place / name for name in ('page.crt', 'page.key', 'page.csr', 'page.cnf'))
