@@ -131,7 +131,9 @@ std::optional<Matchmaker::FoundOpponent> Matchmaker::FindMatch(const std::string
         if (!mine.empty() && !isWaiting) Data->Execute("DELETE FROM waiting WHERE device=:d", {device});
         // Counts a search from its beginning on: the phone may sleep until the time for the search is over.
         const auto countSearch = [&](long long since) {
-            if (!CountRows("played WHERE device=:d AND time>:t", {device, now - MinTimeBetweenRewardedSearches}))
+            // A later time is from a day on which this server's clock was ahead.
+            if (!CountRows("played WHERE device=:d AND time>:t AND time<=:n",
+                           {device, now - MinTimeBetweenRewardedSearches, now}))
                 AddUnrewardedMatch(device, RoomIdOf(device, since));
         };
         if (isWaiting) countSearch(mine[0][1].Number());
