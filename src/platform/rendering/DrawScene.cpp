@@ -78,15 +78,29 @@ struct Framebuffer {
     Vec2 Size{0};
     int MultisampleCount = 0;
     uint32_t Handle = 0, Colour = 0, Depth = 0;
+    int LastFrame = DrawnFrameCount(); // the last frame that used it
 };
+void Free(const Framebuffer& surface) {
+    glDeleteFramebuffers(1, &surface.Handle);
+    glDeleteRenderbuffers(1, &surface.Colour);
+    glDeleteRenderbuffers(1, &surface.Depth);
+}
 const Framebuffer& FramebufferFor(Vec2 size, int samples) {
     static std::vector<Framebuffer> surfaces;
-    for (const Framebuffer& surface : surfaces)
-        if (surface.Size == size && surface.MultisampleCount == samples) return surface;
+    const auto isWanted = [&](const Framebuffer& surface) { return surface.Size == size && surface.MultisampleCount == samples; };
+    // The screen's size changes when a phone is turned or the browser shows its bars. With the best graphics each size needs up
+    // to 100 MB, so framebuffers that were not used for a while are deleted.
+    std::erase_if(surfaces, [&](const Framebuffer& surface) {
+        const bool isUnused = !isWanted(surface) && DrawnFrameCount() - surface.LastFrame > 30;
+        if (isUnused) Free(surface);
+        return isUnused;
+    });
+    if (const auto known = std::ranges::find_if(surfaces, isWanted); known != surfaces.end()) {
+        known->LastFrame = DrawnFrameCount();
+        return *known;
+    }
     if (surfaces.size() >= 4) { // while a window is resized, each size needs a framebuffer of its own: deletes the oldest
-        glDeleteFramebuffers(1, &surfaces.front().Handle);
-        glDeleteRenderbuffers(1, &surfaces.front().Colour);
-        glDeleteRenderbuffers(1, &surfaces.front().Depth);
+        Free(surfaces.front());
         surfaces.erase(surfaces.begin());
     }
     Framebuffer& surface = surfaces.emplace_back(Framebuffer{size, samples});
