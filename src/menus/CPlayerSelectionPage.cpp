@@ -298,6 +298,7 @@ Task<> CPlayerSelectionPage::SaveEleven() {
                                                    std::make_shared<std::vector<PlayerCard>>(m_PlayerCardsList));
     if (!self || !Active) co_return;
     IsSavingEleven = false;
+    if (m_BtnReset) m_BtnReset->IsUsable = false; // the saved line-up is this one now
     if (Tournaments::IsClubCup()) {
         const auto league = VQ_UIManager::Instance()->GetPage<CVornPremierLeagueFixturePage>(
             VQ_UIPage_EUIPageId::VORN_PREMIER_LEAGUE_FIXTURE_PAGE);
