@@ -114,6 +114,7 @@ GoOnObstacle GoOn(const UnfinishedMatch& match) {
     auto& game = *CGameFSM::S_FSM;
     S::Tournament_Match_Id = "tm_" + S::RandomString(10);
     if (!Load(**cup)) return GoOnObstacle::NotLoaded;
+    UnfinishedMatches::AddCurrentMatchToUnfinishedList(); // now, because the user may leave it again before a ball is saved
     if (const auto saved = FindSavedMatch(game, **cup)) {
         SelectNextMatch(game, **cup);
         game.ModuleHandler()->m_Tournamentmatchdata = saved;
