@@ -36,6 +36,10 @@ void Countdown::Start(Face face, float seconds, const std::string& text, Ref<Beh
     TimerPage()->SetTimer(false, face);
     if (ended) timer->TimerEnded.Add(owner, [ended = std::move(ended)](MPTimerSubPanels&) { ended(); });
 }
+void Countdown::SetText(Face face, const std::string& text) {
+    if (const auto timer = Timer(face))
+        timer->UpdateUISpecificComponent(timer->m_PrimaryTimeToTick, timer->m_SecondaryTimeToTick, text);
+}
 void Countdown::MoveTo(Face face, Vec2 place) {
     if (const auto timer = Timer(face)) timer->Object().Get<Rectangle>()->Place = place;
 }

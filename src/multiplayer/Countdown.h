@@ -11,6 +11,7 @@ float ConfiguredSeconds(std::string_view key, float otherwise);
 // `shortened` is the number of seconds to which `ShortenRemainingTime` reduces the remaining time.
 void Start(Face face, float seconds, const std::string& text = "", Ref<Behaviour> owner = {}, std::function<void()> ended = {},
            float shortened = 0);
+void SetText(Face face, const std::string& text); // the time goes on
 // Moves a countdown to `place`, measured from the middle of the upper edge of the screen. Its next start moves it back.
 void MoveTo(Face face, Vec2 place);
 void ResetPosition(Face face);

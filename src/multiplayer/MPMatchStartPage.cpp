@@ -169,16 +169,18 @@ void MPMatchStartPage::ShowReady(const UserProfile& profile, bool isReady) {
     if (const auto text = profile.PlayerReadyButton->Object().Find("Text"))
         WriteText(text->Get<Label>(), profile.PlayerReadyButton->IsUsable ? "GET READY" : "NOT READY YET");
 }
+bool MPMatchStartPage::IsUserReady() const { return S::isUserPlayerOfMultiplayer ? isPlayerAReady : isPlayerBReady; }
 void MPMatchStartPage::OnReadyButtonClicked() {
     MenuSounds::PlayClick();
     if (S::isMultiplayerMatchWithBot) return SetPlayerReady(true, true);
-    const bool isPlayerA = S::isUserPlayerOfMultiplayer;
-    const bool isReady = isPlayerA ? isPlayerAReady : isPlayerBReady;
-    CRPCManager::Send(isReady ? "RPC_MakePlayerUnready" : "RPC_MakePlayerReady", RelayTarget::All, isPlayerA);
+    CRPCManager::Send(IsUserReady() ? "RPC_MakePlayerUnready" : "RPC_MakePlayerReady", RelayTarget::All,
+                      S::isUserPlayerOfMultiplayer);
 }
 void MPMatchStartPage::SetPlayerReady(bool isPlayerA, bool isReady) {
     (isPlayerA ? isPlayerAReady : isPlayerBReady) = isReady;
     ShowReady(isPlayerA ? m_PlayerUserProfile : m_PlayerOpponentProfile, isReady);
+    // Another tap would take back that the user is ready.
+    Countdown::SetText(m_TimerUIType, IsUserReady() ? "MATCH STARTS IN" : m_DescriptionText);
     if (!isPlayerA || !isReady || !Object().IsActive()) return;
     Stop(std::exchange(ShortenCountdownRoutine, {}));
     ShortenCountdownRoutine = Run(ShortenCountdownWhenBothReady());
@@ -228,8 +230,9 @@ void MPMatchStartPage::EndSessionOfUnreadyPlayers() {
     MatchMakingController::LogIncompleteMatch(isPlayerBReady   ? Reason::game_host_not_ready
                                               : isPlayerAReady ? Reason::game_client_not_ready
                                                                : Reason::game_host_and_client_not_ready);
+    const std::string reason = IsUserReady() ? "Your opponent was not ready." : "You did not tap GET READY.";
     const auto controller = MatchMakingController::Instance;
-    controller->Run(controller->EndMultiplayerSession("SESSION ENDED", "Session timed out!"));
+    controller->Run(controller->EndMultiplayerSession("SESSION ENDED", "Session timed out!\n" + reason));
 }
 
 DESCRIBE(MPMatchStartPage_UserProfile, PlayerUserName, PlayerUserProfilePic, PlayerTeamFlag, PlayerReadyButton, PlayerIsReady,

@@ -26,7 +26,7 @@ public:
     UserProfile m_PlayerLeftProfile, m_PlayerRightProfile;    // on each device, its own user is on the left
     UserProfile m_PlayerUserProfile, m_PlayerOpponentProfile; // the same two profiles: first player A's, then player B's
     float m_PrimaryTimeLeft = 30, m_SecondaryTimeLeft = 4;
-    std::string m_DescriptionText = "MATCH STARTS IN";
+    std::string m_DescriptionText = "TAP GET READY WITHIN";
     Countdown::Face m_TimerUIType{};
     Ref<Label> m_StadiumNameText, m_PitchTypeText, m_OversText, m_DayText;
     Ref<Picture> m_DayTimeImage; // shows one of the following sprites
@@ -56,6 +56,7 @@ private:
     Task<> ShowTeamSkillLevels(int teamId, bool isUser);
     void ShowReady(const UserProfile& profile, bool isReady);
     void SetMatchIdAndConditions(const std::string& matchId);
+    bool IsUserReady() const;
     void SetPlayerReady(bool isPlayerA, bool isReady);
     Routine ShortenCountdownWhenBothReady();
     void InitiateGamePlay();
