@@ -37,8 +37,11 @@ var Phone = {
         style.textContent = 'html,body{position:fixed;inset:0;overflow:hidden;overscroll-behavior:none;touch-action:none;-webkit-user-select:none;user-select:none;' +
             '-webkit-touch-callout:none;-webkit-tap-highlight-color:transparent}#canvas{touch-action:none;outline:none}' +
             '#writing{position:fixed;top:0;left:0;width:60%;height:24px;opacity:0;font-size:16px;border:0;pointer-events:none;-webkit-user-select:text;user-select:text}' +
-            '#turn{display:none;position:fixed;inset:0;z-index:9;align-items:center;justify-content:center;text-align:center;padding:48px;' +
-            'font:600 22px/1.4 Roboto,sans-serif;color:#fff;background:#0c1a30}@media (orientation:portrait) and (pointer:coarse){#turn{display:flex}}';
+            '#turn{display:none;position:fixed;inset:0;z-index:9;flex-direction:column;align-items:center;justify-content:center;gap:32px;' +
+            'text-align:center;padding:48px;font:600 22px/1.4 Roboto,sans-serif;color:#fff;background:#0c1a30}' +
+            '#turn::before{content:"";width:52px;height:96px;border:5px solid #ffc82e;border-radius:12px;animation:turn 2.5s ease-in-out infinite}' +
+            '@keyframes turn{0%,25%{transform:none}65%,100%{transform:rotate(-90deg)}}' +
+            '@media (orientation:portrait) and (pointer:coarse){#turn{display:flex}}';
         document.head.append(style);
         const turn = document.body.appendChild(document.createElement('div'));
         turn.id = 'turn';
