@@ -130,9 +130,12 @@ void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
     Show(go_NextButton, false); // the button NEXT is hidden until the user has collected the reward
     SetContinueButtonsEnabled(true);
     const bool hasWonCup = Tournaments::HasWonFinal(scoreManager->MatchResult);
-    for (const auto& title : m_RewardTitles)
+    const std::string newLevel = TakeNewLevelText();
+    WriteText(m_NewLevel, newLevel);
+    for (const auto& title : m_RewardTitles) {
         WriteText(title, hasWonCup ? "THE CUP IS YOURS" : m_IsWin ? "YOU HAVE WON" : "FOR YOUR EFFORT");
-    WriteText(m_NewLevel, TakeNewLevelText());
+        title->Object().Get<Rectangle>()->Place.y = newLevel.empty() ? 0.0f : 20.0f; // the line about the level is below
+    }
     MatchPages::ShowFlag(Reward_flag, S::TeamIdsInMatch().User);
     Show(Reward_Win_CashHolder, false);
     Show(TournamentReward, isInCash);

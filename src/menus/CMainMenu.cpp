@@ -305,7 +305,7 @@ void CMainMenu::SetMatchData(std::shared_ptr<const CCareerModeMatchObjective> ob
     };
     show(objective->m_LeftSideFlag, m_PlayerFlagImage, m_PlayerTeamName);
     show(objective->m_RightSideFlag, m_OpponentFlagImage, m_OpponentTeamName);
-    WriteText(m_LiveChallengeRewardAmountText, std::to_string(m_LiveChallengeManager->GetSoftCurrencyReward(match)));
+    WriteText(m_LiveChallengeRewardAmountText, "+" + std::to_string(m_LiveChallengeManager->GetSoftCurrencyReward(match)));
 }
 void CMainMenu::RefreshLiveChallenge() {
     m_LiveChallengeManager->SetMatchObjectives();

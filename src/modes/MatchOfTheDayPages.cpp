@@ -99,7 +99,7 @@ void MatchoftheDayUI::SetMatchOfTheDay() {
     show(Team1_Index, Team1_Image, Team1_Text);
     show(Team2_Index, Team2_Image, Team2_Text);
     S::m_Reward_Win_MatchOfTheDay = m_Matchoftheday->GetReward();
-    WriteText(m_TxtCollectReward, S::m_Reward_Win_MatchOfTheDay);
+    WriteText(m_TxtCollectReward, "+" + std::to_string(S::m_Reward_Win_MatchOfTheDay));
     m_Matchoftheday->OnClaimRewardClick();
     m_Matchoftheday->IsMatchOfTodayCompleted([this](bool isCompleted) { ShowCompletionStatus(isCompleted); });
     S::Match_Of_The_Day_Match_Id = "motd_" + m_Matchoftheday->m_CurrentSkillMatchData->MatchId;
@@ -108,7 +108,7 @@ void MatchoftheDayUI::ShowCompletionStatus(bool isCompleted) {
     Show(m_RewardPanel, true);
     const bool isClaimed = isCompleted && m_Matchoftheday->IsRewardCollected();
     Show(m_RewardClaimedButton, isClaimed);
-    WriteText(m_TxtCollectReward, isClaimed ? "CLAIMED" : std::to_string(S::m_Reward_Win_MatchOfTheDay));
+    WriteText(m_TxtCollectReward, isClaimed ? "CLAIMED" : "+" + std::to_string(S::m_Reward_Win_MatchOfTheDay));
     Show(m_ClickShield, isCompleted);
     if (m_BtnMatchEntry) m_BtnMatchEntry->IsUsable = !isCompleted;
     if (!isCompleted) m_Matchoftheday->ClearPreviousDayData();

@@ -115,8 +115,8 @@ void CTournamentTeamSelection::OnOversTab(Ref<Toggle> tab) {
 void CTournamentTeamSelection::SetOvers(int16_t overs, bool isOn) {
     if (isOn) m_Overs = overs;
     if (isOn)
-        WriteText(m_Note,
-                  "Side and length stay the same for the whole tournament. A match takes about " + MatchDurationText(overs));
+        WriteText(m_Note, "A match takes about <color=accent>" + MatchDurationText(overs) +
+                              "</color>. Side and length stay the same to the end");
     if (const auto* cup = Tournaments::CurrentCup(); cup && isOn) {
         const int match = Tournaments::MatchFeeOf(*cup, "QUALIFIER", overs), all = Tournaments::TotalFeesToWinCup(*cup, overs);
         const bool isShort = cup->IsInCash && all > S::GetUserPremiumCurrency();
