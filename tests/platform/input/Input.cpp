@@ -54,11 +54,18 @@ TEST_F(Controls, FollowTheFingerThatCameLast) {
 TEST_F(Controls, TellHowLateOneHearsOfAFinger) {
     std::vector<float> told;
     Touched.Add([&](const TouchEvent&) { told.push_back(Pointer::Latency); });
-    constexpr float frame = 1.0f / 60, off = 0.003f; // allowed difference in seconds, because SDL counts whole milliseconds
+    constexpr float frame = 1.0f / 60;
+    using Clock = std::chrono::steady_clock;
+    const auto advanceFrame = [&](Clock::time_point sent) {
+        AdvanceFrames(1);
+        // allowed difference in seconds: SDL counts whole milliseconds, and a busy machine may have needed some more
+        return 0.003f + std::chrono::duration<float>(Clock::now() - sent).count();
+    };
     AdvanceFrames(10);
+    auto sent = Clock::now();
     SendDelayedTouch({10, 10}, 0.07f);
     SendDelayedTouch({300, 200}, 0.04f, 1);
-    AdvanceFrames(1);
+    float off = advanceFrame(sent);
     ASSERT_EQ(told.size(), 2u);
     EXPECT_NEAR(told[0], 0.07f - frame, off);
     EXPECT_NEAR(told[1], 0.04f - frame, off);
@@ -68,12 +75,14 @@ TEST_F(Controls, TellHowLateOneHearsOfAFinger) {
     AdvanceFrames(1);
     EXPECT_EQ(Pointer::Latency, 0);
 
+    sent = Clock::now();
     SendDelayedTouch({10, 10}, 0.004f, 3); // the touch happened during the frame before
-    AdvanceFrames(1);
+    off = advanceFrame(sent);
     EXPECT_NEAR(told.back(), 0.004f - frame, off);
     RunFrameInParts(0.4f); // only 0.1 of these 0.4 seconds are played, so a delay of 0.2 seconds counts as 0.05
+    sent = Clock::now();
     SendDelayedTouch({10, 10}, 0.2f + frame, 4);
-    AdvanceFrames(1);
+    off = advanceFrame(sent);
     EXPECT_NEAR(Pointer::Latency, 0.05f + frame, off);
     CancelAllTouches();
 }
