@@ -1,6 +1,7 @@
 // The folders of src/ are layers: a file may only include headers of its own layer and of lower ones. The few exceptions are
 // listed in src/README.md with their reasons.
 #include <filesystem>
+#include <regex>
 #include <sstream>
 
 #include "GameTest.h"
@@ -41,4 +42,18 @@ TEST(Floors, KnowOnlyWhatIsBelow) {
         if (row.starts_with("| `") && row.find(".h` |") != std::string::npos)
             EXPECT_TRUE(std::ranges::any_of(needed, [&](const std::string& one) { return row.starts_with(one); }))
                 << "src/README.md lists what is no longer so: " << row;
+}
+
+// Whoever sets one of these alone plays with the teams, the cup or the scripted matches of the mode before.
+TEST(CurrentMode, IsSetInOnePlace) {
+    const std::regex change(R"(\b(CurrentGameMode|m_CurrentTournamentMode|m_CurrentLiveOpsChallengeManager) = (?!"|saved\.))");
+    const fs::path root = fs::path(TestsFolder()).parent_path() / "src";
+    for (const auto& entry : fs::recursive_directory_iterator(root)) {
+        const std::string file = entry.path().lexically_relative(root).string();
+        if (!entry.is_regular_file() || file == "flow/ModeInfo.cpp") continue;
+        std::istringstream lines(Assets::ReadFile(entry.path().string()).value_or(""));
+        for (std::string line; std::getline(lines, line);)
+            if (line.find("Current") != line.npos && std::regex_search(line, change))
+                ADD_FAILURE() << "src/" << file << " should call SetCurrentMode instead:" << line;
+    }
 }

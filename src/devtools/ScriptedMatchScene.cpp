@@ -15,7 +15,9 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 
-class TrialSeries : public LiveOpsChallengeManager { // a series of matches that needs nothing but a match list
+// A series of matches that needs nothing but a match list. Its scene opens before the game's own, so `SetCurrentMode` finds it
+// first.
+class TrialSeries : public LiveOpsChallengeManager {
 public:
     std::string m_MatchList = "ScriptedMatches/Trial";
     bool StartMatch(const std::string& match) {

@@ -8,6 +8,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "menus/SquadPages.h"
 #include "menus/UnfinishedMatches.h"
@@ -19,7 +20,7 @@ using enum CGameState_StateEvents;
 using Page = VQ_UIPage_EUIPageId;
 
 void CGameFSM::QuickMatchODIButonPressed() {
-    CurrentGameMode = EGameMode::QuickMatch;
+    SetCurrentMode(EGameMode::QuickMatch);
     if (!UnfinishedMatches::Offer()) ShowTeamSelectionPage();
 }
 void CGameFSM::ShowTeamSelectionPage() {
@@ -27,7 +28,7 @@ void CGameFSM::ShowTeamSelectionPage() {
     PushScreen(TEAMSELECTION_STATE);
 }
 void CGameFSM::TestMatchButonPressed() {
-    CurrentGameMode = EGameMode::TestMatch;
+    SetCurrentMode(EGameMode::TestMatch);
     if (!UnfinishedMatches::Offer()) ShowTestMatchTeamSelectionPage();
 }
 void CGameFSM::ShowTestMatchTeamSelectionPage() {
@@ -35,7 +36,7 @@ void CGameFSM::ShowTestMatchTeamSelectionPage() {
     PushScreen(TEST_MATCH_TEAM_SELECTION_STATE);
 }
 void CGameFSM::MatchoftheDayBtnClicked() {
-    CurrentGameMode = EGameMode::MatchOfTheDay;
+    SetCurrentMode(EGameMode::MatchOfTheDay);
     if (!UnfinishedMatches::Offer()) ShowMatchofthedayTeamSelectionPage();
 }
 void CGameFSM::ShowMatchofthedayTeamSelectionPage() {
@@ -48,7 +49,7 @@ void CGameFSM::ShowLiveChallenge() {
 }
 void CGameFSM::SuperOverBtnClicked() { VQ_UIManager::Instance()->ShowPage(Page::SUPER_OVER_SELECTION_PAGE); }
 void CGameFSM::OnAcademyButtonClicked() {
-    CurrentGameMode = EGameMode::ZRTAcademy;
+    SetCurrentMode(EGameMode::ZRTAcademy);
     TransitionTo(ZRT_ACADEMY_SEASON_SELECTION_STATE);
 }
 void CGameFSM::QuickMatchNetsButtonClicked() {

@@ -12,9 +12,7 @@
 #include "scoring/CMatchData.h"
 
 void CGameFSM::OnAcademySeasonButtonClicked() {
-    CurrentGameMode = EGameMode::ZRTAcademy;
     const auto academy = FindFirstInScenes<ZRTAcademyManager>();
-    m_CurrentLiveOpsChallengeManager = academy;
     const UnfinishedMatch match = UnfinishedMatches::FindMatchOfCurrentMode();
     // the academy may no longer offer the saved match, because its season has changed
     if (academy && match.SavedMatch && !academy->FindMatch(match.SavedMatch->m_CurrentLiveOpsMatchID))
@@ -23,9 +21,7 @@ void CGameFSM::OnAcademySeasonButtonClicked() {
 }
 void CGameFSM::LaunchLiveChallenge() {
     const auto series = FindFirstInScenes<LiveChallengeManager>();
-    if (!series) return;
-    m_CurrentLiveOpsChallengeManager = series;
-    series->SetUpSelectedMatch(CGameSettings::LiveChallenge_Match_Id);
+    if (series) series->SetUpSelectedMatch(CGameSettings::LiveChallenge_Match_Id);
 }
 
 void CGameFSM::StartPreparedMatch() { TransitionTo(StateEvents::GAMEPLAY_STATE); }

@@ -10,7 +10,6 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
-#include "liveops/ZRTAcademyManager.h"
 #include "match/CGameModuleHandler.h"
 #include "menus/CSendEmail.h"
 #include "platform/application/Application.h"
@@ -79,10 +78,7 @@ void CGameFSM::ChangeStateToSuperOverScoreCard() { PushScreen(SUPER_OVER_SCORECA
 void CGameFSM::ChangeStateToCustomSuperOverScoreCard() { PushScreen(CUSTOM_SUPER_OVER_SCORECARD_STATE); }
 void CGameFSM::ChangeStateToFlashbackTeamSelection() { PushScreen(FLASHBACK_TEAMSELECTION_STATE); }
 void CGameFSM::ChangeStateToAcademySeasonSelection() { TransitionTo(ZRT_ACADEMY_SEASON_SELECTION_STATE); }
-void CGameFSM::ChangeStateToZRTAcademySelection() {
-    m_CurrentLiveOpsChallengeManager = FindFirstInScenes<ZRTAcademyManager>();
-    PushScreen(ZRT_ACADEMY_SELECTION_STATE);
-}
+void CGameFSM::ChangeStateToZRTAcademySelection() { PushScreen(ZRT_ACADEMY_SELECTION_STATE); }
 void CGameFSM::ChangeStateToZRTVaultSeasonSelection() { TransitionTo(ZRT_VAULT_SEASON_SELECTION_STATE); }
 void CGameFSM::ChangeStateToZRTVaultChallengeSelection() { PushScreen(ZRT_VAULT_CHALLENGE_SELECTION_STATE); }
 void CGameFSM::ChangeStateToMatchResume() { PushScreen(MATCH_RESUME_STATE); }

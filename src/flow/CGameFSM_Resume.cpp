@@ -31,7 +31,6 @@ void CGameFSM::OnResumeMatchClick() { UnfinishedMatches::GoOn(UnfinishedMatches:
 void CGameFSM::ResumeMatch_QPLTournament() {
     if (!ModuleHandler()->m_Tournamentmatchdata) return DebugUtils::Error("There is no tournament match to go on with");
     ResumeSavedMatch(ModuleHandler()->m_Tournamentmatchdata);
-    CurrentGameMode = EGameMode::QPLTournament;
 }
 void CGameFSM::ResumeCheckPoint(const CCheckPointData& checkPoint) {
     DebugUtils::Log("Resumed to CheckPoint- " + NameOf(checkPoint.m_CompletedCheckPoint));

@@ -14,7 +14,6 @@
 #include "flow/teamstats.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/DebugUtils.h"
-#include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
 #include "loading/StorageManager.h"
 #include "match/CCheckPointData.h"
@@ -168,7 +167,6 @@ void CGameFSM::OnTournamentPlayButtonClick(int user, int opponent, S::ETournamen
                                            int powerPlayOvers) {
     S::m_LastConfirmedEntryFeeForTournament = fee;
     MatchSetUp match;
-    match.Mode = EGameMode::QPLTournament;
     match.UserTeamId = user;
     match.OpponentTeamId = opponent;
     match.Overs = {static_cast<int16_t>(overs), static_cast<int16_t>(powerPlayOvers)};

@@ -25,7 +25,6 @@ void CGameFSM::StartWorldCup2023Match(int team1, int team2, EGameMode mode, int 
     match.Overs = {static_cast<int16_t>(overs), static_cast<int16_t>(powerPlayOvers)};
     match.Mode = mode;
     match.Apply();
-    m_CurrentLiveOpsChallengeManager = {};
     // saved, because the match may be interrupted and resumed later
     Preferences::Set("WorldCupMatch", currentMatchData ? currentMatchData->LeaderboardId : "");
     MatchScoreManager->InitialiseTeamsForTournament();

@@ -97,8 +97,6 @@ void CLoginPageState::OnEnter() {
 void CMainMenuState::OnEnter() {
     CGameState::OnEnter();
     OnlyBatting::RestoreQuickMatchTeams();
-    // online modes ignore the upgrades of players, but the menu must show them
-    if (const auto game = CGameFSM::S_FSM; game->IsMultiplayerGame()) game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
     if (GameProgram::Instance()->m_FetchUpdatedDailyObjectives) StorageManager::Instance().LoadLatestDailyObjectives();
     if (CGameSettings::m_userPlayedTutorial || CGameSettings::TutorialWrappedUp || CGameSettings::TutorialSkipped) {
         const auto pages = VQ_UIManager::Instance();

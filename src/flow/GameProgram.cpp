@@ -25,6 +25,7 @@
 #include "foundation/EventManager.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "foundation/VQ_UIPage.h"
 #include "loading/AssetBundleManager.h"
@@ -115,7 +116,7 @@ void GameProgram::InitAndStartFromHere() {
     }
     CSettingsPanel::SetQualitySettingOnLaunch();
     Init();
-    CurrentGameMode = EGameMode::NetworkLoading;
+    SetCurrentMode(EGameMode::NetworkLoading);
     ignorecalls = CUserProfileJW::Instance().GetFTUEStatus() <= CFTUEManager_eFTUEStatus::QuickMatchResult;
     NewUserIntroduction::Resume();
     skipStadiumdownload = true;

@@ -13,6 +13,7 @@
 #include "foundation/CDebugSettings.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "loading/CUserProfileJW.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CFTUEManager.h"
@@ -47,7 +48,7 @@ CFTUEManager_eFTUEStatus GameProgram::CheckForFTUEStatus() {
         break;
     case Status::ResultPageDetails:
         resumeAfter(Status::MainMenuWorldCupMatch, Step::MainMenuWorldTourEnd);
-        CurrentGameMode = EGameMode::WorldTour;
+        SetCurrentMode(EGameMode::WorldTour);
         ReturnToWorldTourResults();
         break;
     case Status::Complete:
@@ -77,7 +78,7 @@ void GameProgram::CheckForFTUE(bool a_save) {
 
 void GameProgram::SetGameToStartOfFTUE(int teamId) {
     ignorecalls = false;
-    CurrentGameMode = EGameMode::QuickMatch;
+    SetCurrentMode(EGameMode::QuickMatch);
     CUserProfileJW::Instance().SetFavouriteTeam(teamId);
     CGameSettings::CurrentStadiumID = 1;
     SetUserTeamID(50001);

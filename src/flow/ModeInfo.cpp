@@ -20,6 +20,7 @@
 #include "scoring/CMatchScoreManager.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "tournaments/CWorldCup2023.h"
+#include "tournaments/CupPlan.h"
 #include "tournaments/OnlyBatting.h"
 #include "tournaments/TestMatch.h"
 #include "tournaments/Tournaments.h"
@@ -191,6 +192,7 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .ShowsGroundBeforeToss = true,
          .OpenPageAfterMatch = &Game::ChangeStateToWorldCup2023,
          .TeamIdMode = Teams::NONE,
+         .Tournament = S::ETournamentMode::WorldCup2023,
          .KitSuffix = "_2023"},
         {.Mode = Mode::QPLTournament,
          .RecordResult = &Score::CheckForQPLMatchResult,
@@ -224,15 +226,17 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .ScoreDisplayPage = Page::Nets_Mode_HUD,
          .CountsForWeeklyGoals = false,
          .CountsForProfile = false,
-         .OpenPageAfterMatch = ReturnToCareer},
+         .OpenPageAfterMatch = ReturnToCareer,
+         .TeamIdMode = Teams::CareerMode},
         {.Mode = Mode::Tutorial,
          .IsTutorial = true,
          .CountsForWeeklyGoals = false,
          .CountsForProfile = false,
          .TeamIdMode = Teams::QuickMatch},
-        {.Mode = Mode::CareerMode, .CountsForWeeklyGoals = false},
+        {.Mode = Mode::CareerMode, .CountsForWeeklyGoals = false, .TeamIdMode = Teams::CareerMode},
         {.Mode = Mode::LiveScenario, .IsGameOverReported = true},
         {.Mode = Mode::WorldTour, .MatchId = &S::Tournament_Match_Id, .AddMatchToReport = &Reports::AddMatchId},
+        {.Mode = Mode::None, .TeamIdMode = Teams::NONE},
         // these two are pages without matches, and stay open
         {.Mode = Mode::Store, .OpenPageAfterMatch = [](CGameFSM&) {}},
         {.Mode = Mode::ManageTeam, .OpenPageAfterMatch = [](CGameFSM&) {}},
@@ -265,7 +269,13 @@ const ModeInfo& ModeInfoOf(CGameSettings_TeamIdMode teams) {
     return ModeInfoOf(Mode::None);
 }
 const ModeInfo& CurrentMode() { return ModeInfoOf(CGameFSM::S_FSM ? CGameFSM::S_FSM->CurrentGameMode : Mode::None); }
-void SetCurrentMode(CGameFSM_EGameMode mode) {
-    CGameFSM::S_FSM->CurrentGameMode = mode;
-    if (const auto& teams = ModeInfoOf(mode).TeamIdMode) S::m_CurrentTeamIdMode = *teams;
+void SetCurrentMode(CGameFSM_EGameMode mode, const CupPlan* cup) {
+    auto& game = *CGameFSM::S_FSM;
+    const ModeInfo& info = ModeInfoOf(mode);
+    const auto all = FindAllInScenes<LiveOpsChallengeManager>();
+    const auto series = std::ranges::find(all, mode, [](const auto& each) { return each->m_GameMode; });
+    game.CurrentGameMode = mode;
+    game.m_CurrentLiveOpsChallengeManager = series == all.end() ? Ref<LiveOpsChallengeManager>() : *series;
+    S::m_CurrentTeamIdMode = cup ? cup->Teams : info.TeamIdMode.value_or(S::m_CurrentTeamIdMode);
+    S::m_CurrentTournamentMode = cup ? cup->Tournament : info.Tournament;
 }

@@ -6,6 +6,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/CCoachBuff.h"
 #include "platform/core/Describe.h"
@@ -42,7 +43,7 @@ void CNewTeamSelectionState::OnEnter() {
 }
 void CPracticeNetSelectionPageState::OnEnter() {
     CPageState::OnEnter();
-    CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::Nets;
+    SetCurrentMode(CGameFSM::EGameMode::Nets);
 }
 void ScoreCardState::OnEnter() {
     CPageState::OnEnter();

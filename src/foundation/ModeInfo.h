@@ -8,8 +8,10 @@ class CGameFSM;
 class CMatchData;
 class CMatchScoreManager;
 class DataManager;
+struct CupPlan;
 struct SeasonDataInfo;
 enum class CGameFSM_EGameMode;
+enum class CGameSettings_ETournamentMode;
 enum class CGameSettings_TeamIdMode;
 enum class CWorldTourTeam_EMatchStatus;
 enum class GoOnObstacle;
@@ -71,9 +73,10 @@ struct ModeInfo {
     std::function<void(CGameFSM&)> OpenPageAfterMatch; // if empty, the main menu opens
     bool DoesQuitLeadToMainMenu = false;               // otherwise QUIT leads where the end of a match leads
     // --- Teams and kits
-    // Whose teams play. Players' cards, title data and field settings are kept by it. Without a value the mode before decides:
-    // each tournament has one in its `CupPlan`, and the nets keep that of the page before.
+    // Whose teams play. Players' cards, title data and field settings are kept by it. Each cup has a value of its own
+    // (`CupPlan`). Old pages and tools have none, and keep that of the mode before.
     std::optional<CGameSettings_TeamIdMode> TeamIdMode;
+    CGameSettings_ETournamentMode Tournament{};                   // the cup to which all its matches belong, if there is only one
     std::vector<SeasonDataInfo> DataManager::* Seasons = nullptr; // its seasons, each of which has teams and players of its own
     std::string KitSuffix;                                        // the ending of the names of its kits
     // --- Reports to analytics
@@ -91,5 +94,8 @@ struct ModeInfo {
 const ModeInfo& ModeInfoOf(CGameFSM_EGameMode mode);        // modes without an entry get default values
 const ModeInfo& ModeInfoOf(CGameSettings_TeamIdMode teams); // the first mode with this `TeamIdMode`
 const ModeInfo& CurrentMode();
-void SetCurrentMode(CGameFSM_EGameMode mode); // sets `CGameFSM::CurrentGameMode` and `CGameSettings::m_CurrentTeamIdMode`
+// Says what is played from now on: the mode, whose teams play, which cup, and which series of scripted matches. Nothing remains
+// of what was played before. In the main menu the mode is `None`. A cup begins with `Tournaments::Load`, which calls this
+// function.
+void SetCurrentMode(CGameFSM_EGameMode mode, const CupPlan* cup = nullptr);
 const std::map<CGameFSM_EGameMode, ModeInfo>& AllModes();

@@ -11,6 +11,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/SeriesOutcomes.h"
 #include "liveops/ZRTAcademyManager.h"
@@ -87,7 +88,7 @@ void CZRTAcademySeasonSelectionPage::OnSeasonButtonClicked(const SeasonDataInfo&
 
 void CZRTAcademySeletionState::OnEnter() {
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::Loading_PAGE);
-    CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager = Academy();
+    SetCurrentMode(CGameFSM_EGameMode::ZRTAcademy); // the way back to the seasons has ended the series
     CPageState::OnEnter();
 }
 
@@ -164,7 +165,6 @@ void CZRTAcademyMenuPage::OnClickPlayConfirmationPopup() {
     MenuSounds::PlayClick();
     const auto academy = Academy();
     const std::string match = academy->s_CurrentSelectedMatchId;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::ZRTAcademy;
     academy->DeductBetAmountForSelectedMatchEntry(match, [academy, match] {
         if (!academy || !academy->m_CurrentSeason) return;
         S::SetZRTAcademyLastPlayedSeason(academy->m_CurrentSeason->SeasonId);
@@ -183,7 +183,6 @@ void CZRTAcademyMenuPage::OnClickWatchAdConfirmationPopup() {
 }
 void CZRTAcademyMenuPage::Adwatched(bool isWatched) {
     if (!isWatched) return;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::ZRTAcademy;
     Academy()->m_CurrentMatchId = Academy()->s_CurrentSelectedMatchId;
     if (Service<Adverts>().IsReady(Advert::Rewarded))
         GenericAnalyticsEvents::rewardAdsEvent("c_reward_ad", "academy_challenge", m_AcademyChallengeAdId);

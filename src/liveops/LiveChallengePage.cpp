@@ -99,15 +99,11 @@ void CLiveChallengePage::OnClickPlayUsingCurrency() {
         m_LiveChallengeManager->OfferUnfinishedMatch(match);
         return;
     }
-    S::m_CurrentTeamIdMode = TeamMode::LiveChallenge;
     m_LiveChallengeManager->DeductBetAmountForSelectedMatchEntry(match, [self = Ref<CLiveChallengePage>(this)] {
         if (self) self->OnClickLiveChallengeStratButton();
     });
 }
-bool CLiveChallengePage::LoadTeams() {
-    SetCurrentMode(CGameFSM::EGameMode::LiveChallenge);
-    return MatchSetUp::LoadTeams(CGameFSM::EGameMode::LiveChallenge);
-}
+bool CLiveChallengePage::LoadTeams() { return MatchSetUp::LoadTeams(CGameFSM::EGameMode::LiveChallenge); }
 void CLiveChallengePage::OnClickLiveChallengeStratButton() {
     if (!LoadTeams()) return;
     OnLiveChallengePlayerAndTeamDataLoaded();
@@ -116,7 +112,7 @@ void CLiveChallengePage::OnClickLiveChallengeStratButton() {
 void CLiveChallengePage::OnLiveChallengePlayerAndTeamDataLoaded() { CGameFSM::S_FSM->LaunchLiveChallenge(); }
 void CLiveChallengePage::OnBackClick() {
     MenuSounds::PlayClick();
-    S::m_CurrentTeamIdMode = TeamMode::NONE; // as the main menu below this page has set it
+    SetCurrentMode(CGameFSM::EGameMode::None); // the page lies above the main menu, which does not open anew
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
 

@@ -13,6 +13,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/ZRTVaultChallengeManager.h"
 #include "match_screens/MatchPages.h"
@@ -42,7 +43,7 @@ bool ShouldUnlockWithoutAsking() {
 
 void ZRTVaultChallengeSelectionState::OnEnter() {
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::Loading_PAGE);
-    CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager = Vault();
+    SetCurrentMode(CGameFSM_EGameMode::ZRTVault); // the way back to the seasons has ended the series
     CPageState::OnEnter();
 }
 
@@ -158,7 +159,6 @@ void CZRTVaultMenuPage::OnClickStart() {
     const auto vault = Vault();
     S::SetZRTVaultLastPlayedSeason(vault->m_CurrentSeason->SeasonId);
     if (vault->OfferUnfinishedMatch(selectedMatchId)) return;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::ZRTVault;
     vault->m_CurrentMatchId = selectedMatchId;
     vault->OnEnteredIntoMatch();
     vault->SendMatchAnalytics("c_zrt_vault_challenge_start");

@@ -83,7 +83,6 @@ bool LegBeforeReview::ResumeReview(std::shared_ptr<CMatchData> saved, std::funct
             ApplyReviewVerdictToScore({*batting, *bowling, *saved->m_CurrentOverData, saved->m_RowBefore}, *ball, isOut);
             if (saved->m_IsBallCounted) saved->m_WicketsByReview = isOut - wasOut;
         }
-        CGameFSM::S_FSM->CurrentGameMode = saved->CurrentGameMod;
         SerializedSave::Save(S::GetMatchFileName(), *saved);
         if (!isTaken) return then();
         ShowReviewVerdict(isOut, then);

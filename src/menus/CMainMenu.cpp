@@ -21,6 +21,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/UIManager.h"
 #include "foundation/VQ_UIManager.h"
 #include "liveops/CSurveyPopUpDataManager.h"
@@ -140,8 +141,8 @@ void CMainMenu::Start() {
 
 void CMainMenu::Init() {
     VQ_UIPage::Init();
-    // Without this reset, rewards and save files of the last tournament would be used in other modes.
-    CGameSettings::m_CurrentTournamentMode = CGameSettings::ETournamentMode::None;
+    const auto lastTeams = CGameSettings::m_CurrentTeamIdMode;
+    SetCurrentMode(Mode::None);
     CConsumableItemsDataManager<CDurationBasedConsumableItem>::Init("consumableitemjson");
     if (!SettingPanel) SettingPanel = CSettingsPanel::Instance;
     if (SettingPanel) SettingPanel->OnMenuInit();
@@ -178,20 +179,18 @@ void CMainMenu::Init() {
     ShowUnfinishedMatchTile(); // after `SetMatchData`, because the unfinished match may be today's live challenge
     ShowNextTutorialHint();
     ToggleSelectedOptions();
-    CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager = {};
     if (Inventory::isLoaded)
         CheckStartupPopups();
     else
         Inventory::InventoryLoaded.Connect(this, &CMainMenu::CheckStartupPopups);
 
     // The menu shows the user's own team, even if the last match was played with another one.
-    const auto last = std::exchange(CGameSettings::m_CurrentTeamIdMode, TeamMode::QuickMatch);
-    const bool isKept = last == TeamMode::QuickMatch || last == TeamMode::CareerMode || last == TeamMode::NONE;
+    CGameSettings::SetUserTeamID(CGameSettings::QuickMatchTeamID());
+    const bool isKept = lastTeams == TeamMode::QuickMatch || lastTeams == TeamMode::CareerMode || lastTeams == TeamMode::NONE;
     if (!CGameFSM::S_FSM->m_UserCQBTeam || !isKept) LoadTeams(Mode::QuickMatch);
     ShowTeam();
     // The `RoutineHost` runs `setStrips`, because this page is not active yet.
     Scenes::RoutineHost().Run(setStrips());
-    CGameSettings::m_CurrentTeamIdMode = TeamMode::NONE;
 }
 void CMainMenu::DeInit() {
     WriteText(m_LiveChallengeNextDayTimerText, "");

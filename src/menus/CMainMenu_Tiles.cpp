@@ -124,7 +124,6 @@ std::string SeasonDataJson(CGameFSM_EGameMode mode) {
 void CMainMenu::OnClickCareerMode() {
     MenuSounds::PlayClick();
     ToggleSelectedOptions(CarrerMode);
-    CGameSettings::m_CurrentTeamIdMode = TeamMode::ZRTAcademy;
     DataManager::Instance()->LoadSeasonData();
     if (const auto academy = FindFirstInScenes<ZRTAcademyManager>()) academy->Initialize(SeasonDataJson(Mode::ZRTAcademy));
     CGameFSM::S_FSM->OnAcademyButtonClicked();
@@ -136,13 +135,10 @@ void CMainMenu::OnClickCareerMap() {
 }
 void CMainMenu::OnClickZRTVault() {
     MenuSounds::PlayClick();
-    CGameSettings::m_CurrentTeamIdMode = TeamMode::ZRTVault;
+    SetCurrentMode(Mode::ZRTVault);
     ToggleSelectedOptions(ZRTVault);
     DataManager::Instance()->LoadSeasonData();
-    if (const auto vault = FindFirstInScenes<ZRTVaultChallengeManager>()) {
-        vault->Initialize(SeasonDataJson(Mode::ZRTVault));
-        CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager = vault;
-    }
+    if (const auto vault = FindFirstInScenes<ZRTVaultChallengeManager>()) vault->Initialize(SeasonDataJson(Mode::ZRTVault));
     CGameFSM::S_FSM->ChangeStateToZRTVaultSeasonSelection();
 }
 void CMainMenu::OnClickLiveChallenge() {
@@ -174,7 +170,6 @@ void CMainMenu::OnClickTeamManagement() {
     ToggleSelectedOptions(MyTeam);
     RunAfterClickDelay([this] {
         if (!CGameSettings::m_UsePlayerUpgradeSystem) return ShowCommingSoonPopup("MY TEAMS");
-        CGameSettings::m_CurrentTeamIdMode = TeamMode::QuickMatch; // the squad page changes the team that plays the quick matches
         LoadTeams(Mode::QuickMatch);
         CGameSettings::m_CurrentTeamIdMode = TeamMode::CareerMode;
         for (const char* step : {"HighlightManageTeam", "ClickOnMyTeamsAfterSuperStarPackPurchase"})

@@ -12,10 +12,12 @@
 #include "data/QWTeamData.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
+#include "flow/MatchSetUp.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "match_screens/MatchPages.h"
 #include "menus/COrderPlayerSelectionPage.h"
 #include "menus/PlayerTile.h"
@@ -34,9 +36,8 @@ constexpr int DefaultTeamId = 40009;
 
 // Loads the teams of the quick matches, because the tutorial has loaded teams of its own.
 void LoadAllQuickMatchTeams() {
-    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
-    DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(CGameFSM::EGameMode::QuickMatch);
-    CGameFSM::S_FSM->SetAllPlayerAndTeamData();
+    SetCurrentMode(CGameFSM::EGameMode::QuickMatch);
+    MatchSetUp::LoadTeams(CGameFSM::EGameMode::QuickMatch);
 }
 } // namespace
 

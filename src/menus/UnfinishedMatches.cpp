@@ -156,9 +156,6 @@ GoOnObstacle TryToGoOn(const UnfinishedMatch& match) {
     if (!mode.GoOn || !IsGroundKnown(match)) return GoOnObstacle::NewerGameNeeded;
     if (match.SavedMatch && !IsStillPlayable(*match.SavedMatch)) return GoOnObstacle::EventOver;
     SetCurrentMode(mode.Mode);
-    // these belong to the mode that was played before
-    CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager = {};
-    S::m_CurrentTournamentMode = S::ETournamentMode::None;
     return mode.GoOn(match);
 }
 std::string Describe(GoOnObstacle obstacle) {

@@ -108,10 +108,7 @@ const Node* CCareerModeManager::PrepareSelectedStep() {
     SetActiveStep(m_CurrentChapterIndex, m_CurrentMatchIndex);
     m_WinningTeamForCutscene = CutSceneState::None;
     const Node& node = GetNode(m_SelectedMatch);
-    // the career has its own setting, so that the teams chosen for quick matches are not overwritten
-    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode;
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
-    Game().m_CurrentLiveOpsChallengeManager = {};
     S::Academy_Match_Id = "ac_" + S::RandomString(10);
     BattingTier = BowlingTier = static_cast<CQBModelPlayer_EPlayerTier>(std::min(static_cast<int>(node.m_TeamLevel), 5));
     if (LoadTeams()) return &node;
@@ -153,7 +150,7 @@ bool CCareerModeManager::OfferUnfinishedMatch() {
         SerializedSave::DeleteFile(file);
         return false;
     }
-    Game().CurrentGameMode = saved->CurrentGameMod;
+    SetCurrentMode(saved->CurrentGameMod);
     return UnfinishedMatches::Offer();
 }
 bool CCareerModeManager::SelectStepOfSave(const std::string& file) {
@@ -284,10 +281,7 @@ void CCareerModeManager::StartFreePractice(bool isBatting) {
     m_SelectedMatch = {m_SelectedMatch.m_Chapter, m_SelectedMatch.m_Match, "NETS",
                        isBatting ? "PLAY AS YOU LIKE" : "BOWL AS YOU LIKE"};
     ballsLeft = ballCount = totalTaskToDo = taskDone = 0;
-    // the career has its own setting, so that the teams chosen for quick matches are not overwritten
-    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode;
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
-    Game().m_CurrentLiveOpsChallengeManager = {};
     if (!LoadTeams()) return DebugUtils::Error("The sides of the nets cannot be read");
     TrainingModeBatsmanTier = TrainingModeBowlerTier = CQBModelPlayer_EPlayerTier::Gold;
     m_UseRandomSpinAngle = true;

@@ -7,6 +7,7 @@
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CCareerModeManager.h"
@@ -24,7 +25,7 @@ bool AreAllStepsUnlocked() { return CDebugSettings::IsOn(&CDebugSettings::m_Unlo
 
 void CCareerModeSelectionState::OnEnter() {
     VQ_UIManager::Instance()->HideAllpages();
-    CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::CareerMode;
+    SetCurrentMode(CGameFSM::EGameMode::CareerMode);
     CPageState::OnEnter();
 }
 

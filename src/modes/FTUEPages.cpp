@@ -2,6 +2,7 @@
 #include "flow/CGameFSMEnums.h"
 #include "flow/GameProgram.h"
 #include "foundation/GameModes.h"
+#include "foundation/ModeInfo.h"
 #include "match/CGameModuleHandler.h"
 #include "match_screens/MatchPages.h"
 #include "platform/core/Describe.h"
@@ -42,7 +43,7 @@ void cManagementFtue::onNextClicked() {
 
 void CFTUEStarterPackState::OnEnter() {
     CGameState::OnEnter();
-    CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::WorldTour;
+    SetCurrentMode(CGameFSM::EGameMode::WorldTour);
 }
 void CFTUEStarterPackState::TapToOpenClicked() {
     PlayButtonSound();

@@ -122,9 +122,9 @@ void LiveOpsChallengeManager::SetUpSelectedMatch(const std::string& matchId) {
     Game()->PauseGame = false;
 }
 void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> match) {
+    SetCurrentMode(m_GameMode);
     m_HasCustomGoal = false;
     m_CurrentMatchType = MatchType::SkillMatch;
-    Game()->m_CurrentLiveOpsChallengeManager = this;
     m_WinningTeamForCutscene = CutSceneState::None;
     m_MatchStatus = EMatchStatus::NotPlayed;
     m_CurrentMatchId = match->MatchId;
@@ -139,7 +139,6 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
     }
     CGameModuleHandler::Instance()->m_matchdata = scenario;
     Game()->MatchScoreManager->ResumeMatch(scenario);
-    SetCurrentMode(m_GameMode);
     S::ResumeMatch = true;
     // Saved before the first ball, because the user has already paid the entry fee.
     if (const std::string file = S::GetMatchFileName();
@@ -159,13 +158,10 @@ void LiveOpsChallengeManager::PrepareMatchResume(const std::string& matchId) {
     m_HasCustomGoal = false;
     m_WinningTeamForCutscene = CutSceneState::None;
     m_MatchStatus = EMatchStatus::NotPlayed;
-    Game()->m_CurrentLiveOpsChallengeManager = this;
 }
 void LiveOpsChallengeManager::RestoreScriptedMatch(const CMatchData& saved) {
     const auto match = IsSkillMatch() && m_SkillMatchConfig ? FindMatch(m_CurrentMatchId) : nullptr;
     if (!match) return;
-    // the page of the quick-match teams changes this setting, and the user may have opened it since
-    SetCurrentMode(m_GameMode);
     m_SkillMatchConfig->RestoreMatch(match, saved, MakeMatchEndCallback(this), MakeWinnerSetterForCutScene(this));
     if (!saved.m_IsWon) return;
     SetWinningTeamForCutscene(*saved.m_IsWon == S::IsPlayerBatting ? CutSceneState::BattingTeamWins
@@ -176,9 +172,10 @@ void LiveOpsChallengeManager::CheckLastBallOfSavedMatch() {
     if (IsSkillMatch() && m_SkillMatchConfig) m_SkillMatchConfig->OnBallResetDone();
 }
 bool LiveOpsChallengeManager::HasUnfinishedMatch(const std::string& matchId) {
-    const auto mode = std::exchange(Game()->CurrentGameMode, m_GameMode);
-    const std::string current = std::exchange(m_CurrentMatchId, matchId), file = S::GetMatchFileName();
-    Game()->CurrentGameMode = mode;
+    const std::string current = std::exchange(m_CurrentMatchId, matchId);
+    const auto addMatch = ModeInfoOf(m_GameMode).SaveFileOfCurrentMatch;
+    std::string file = S::GetMatchFileNameFromGameMode(m_GameMode);
+    if (addMatch) file = addMatch(file);
     m_CurrentMatchId = current;
     const auto saved = LoadUnfinishedMatch(file);
     if (saved && saved->m_CurrentLiveOpsMatchID == matchId) return true;
@@ -199,7 +196,6 @@ void LiveOpsChallengeManager::SetupCompleteMatch(std::shared_ptr<SkillMatchData>
     m_HasCustomGoal = false;
     m_WinningTeamForCutscene = CutSceneState::None;
     m_MatchStatus = EMatchStatus::NotPlayed;
-    Game()->m_CurrentLiveOpsChallengeManager = this;
     m_CurrentMatchId = match->MatchId;
     MatchSetUp setUp;
     setUp.Mode = m_GameMode;
@@ -392,8 +388,9 @@ bool LiveOpsChallengeManager::DeductBetAmountForSelectedMatchEntry(const std::st
         S::InvokeInsufficientCurrencyPopup(isInCash ? CatalogItemType::CASH : CatalogItemType::COINS);
         return false;
     }
-    PayEntryFee(matchId, fee, isInCash, [matchId, onPaid, cash, coins, isFree](bool isPaid) {
+    PayEntryFee(matchId, fee, isInCash, [mode = m_GameMode, matchId, onPaid, cash, coins, isFree](bool isPaid) {
         if (!isPaid) return CGenericDB::ShowMessage("ENTRY FEE", PlayfabManager::PaymentErrorText());
+        SetCurrentMode(mode); // the reports name it
         if (!isFree) SeriesOutcomes::ReportPayment("c_debit_pc", cash, matchId, "entry_fee", "_entry_fee", false);
         if (!isFree && cash <= 0) SeriesOutcomes::ReportPayment("c_debit_gc", coins, matchId, "entry_fee", "_entry_fee", true);
         if (onPaid) onPaid();

@@ -100,7 +100,7 @@ public:
     bool IsEntryFeePaid(const std::string& matchId) const;
     void RememberPaidEntryFee(const std::string& matchId) const;
     void ForgetPaidEntryFee(const std::string& matchId) const;  // called once the match itself is saved
-    void PrepareMatchResume(const std::string& matchId);        // makes this series the current one, without a result
+    void PrepareMatchResume(const std::string& matchId);        // the match has no result yet
     virtual void RestoreScriptedMatch(const CMatchData& saved); // restores the bowlers, fields and goals of a saved skill match
     // Called for a resumed match, because the user may have left before its last ball was checked.
     virtual void CheckLastBallOfSavedMatch();

@@ -100,7 +100,6 @@ void MatchOfTheDayManager::SetOversForMatch(int16_t overs, int16_t powerPlayOver
 }
 void MatchOfTheDayManager::OnNextButtonClicked() {
     if (!m_CurrentSkillMatchData) return;
-    CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::MatchOfTheDay;
     if (m_CurrentSkillMatchData->MatchType == MatchType::CompleteMatch)
         SetupCompleteMatch(m_CurrentSkillMatchData, true, CGameState_StateEvents::TOSS_STATE);
     else

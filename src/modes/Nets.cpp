@@ -131,7 +131,7 @@ static void StartFreePractice(bool isBatting) {
 void CPracticeNetSelectionPage::StartBatting() { StartFreePractice(true); }
 void CPracticeNetSelectionPage::StartBowling() { StartFreePractice(false); }
 void CPracticeNetSelectionPage::BackButtonPressed() {
-    CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
+    SetCurrentMode(CGameFSM::EGameMode::QuickMatch);
     GameProgram::Instance()->OnPracticeSettingsBackClicked();
 }
 void CPracticeNetSelectionPageNew::StartPractice(bool isBatting) { StartFreePractice(isBatting); }

@@ -226,8 +226,6 @@ void SuperOverManager::RestoreStateAfterTie(const CMatchData& saved) {
 
 bool SuperOverManager::LoadTeamsAndMatches() {
     SetCurrentMode(m_GameMode);
-    Game()->m_CurrentLiveOpsChallengeManager = this;
-    S::m_CurrentTournamentMode = S::ETournamentMode::None;
     const auto names = GameModeAssetName::Instance();
     const std::string matches = names ? PlatformServices::TitleDataText(names->GetSkillMatchDataJsonName(m_GameMode)) : "";
     if (matches.empty() || !MatchSetUp::LoadTeams(m_GameMode)) return false;
@@ -450,8 +448,6 @@ void CustomSuperOverManager::Resume(const CCheckPointData& point) {
     const auto game = Game();
     if (point.m_CompletedCheckPoint != TEAM_SELECTION_COMPLETED && point.m_CompletedCheckPoint != STADIUM_SELECTION_COMPLETED)
         return game->SetCustomSuperOverState();
-    SetCurrentMode(Mode::CustomSuperOver);
-    game->m_CurrentLiveOpsChallengeManager = this;
     SetUpCurrentSuperOver(0);
     if (!m_currentSuperOverMatchData) return DebugUtils::Error(Object().Name + " has no match");
     ClearAllPlayerPrefList();

@@ -207,7 +207,6 @@ Routine SuperOverScorecardPage::SetUPScoreCard() {
     const auto game = Game();
     game->SetUserTeamID(match.UserTeamId);
     game->SetOppositionTeamID(match.OpponentTeamId);
-    game->CurrentGameMode = Mode::FlashbackSuperOver;
     ShowTeam(*m_UserTeam, match.UserTeamId);
     ShowTeam(*m_OpponentTeam, match.OpponentTeamId);
     const auto score = game->MatchScoreManager;

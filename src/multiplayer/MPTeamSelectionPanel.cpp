@@ -102,7 +102,7 @@ void MPTeamSelectionPanel::OnConfirmButtonClicked() {
     S::m_PlayerTeamIDForMultiplayer = m_SelectedTeamID;
     if (m_SelectedTeamID != PreselectedTeamId) Preferences::Set(ChosenTeamKey, m_SelectedTeamID);
     MenuSounds::PlayClick();
-    game->CurrentGameMode = ModeInfoOf(S::m_CurrentTeamIdMode).Mode;
+    SetCurrentMode(ModeInfoOf(S::m_CurrentTeamIdMode).Mode);
     VQ_UIManager::Instance()->HidePage(EUIPageId::MAIN_MENU_PAGE);
     HidePage();
     MatchMakingController::Instance->StartMatchMaking(game->CurrentGameMode);

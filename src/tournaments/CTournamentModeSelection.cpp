@@ -22,6 +22,7 @@
 #include "foundation/GameModes.h"
 #include "foundation/HorizontalScrollSnap.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/NumberAndNoun.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/BookedBall.h"
@@ -74,7 +75,7 @@ void CTournamentModeSelection::Start() {
 void CTournamentModeSelection::Init() {
     VQ_UIPage::Init();
     selectedTournament = S::m_CurrentTeamIdMode; // it stays selected while the user visits the tournament or the store
-    S::m_CurrentTournamentMode = S::ETournamentMode::None;
+    SetCurrentMode(Mode::None);
     if (!CQBTeamManagement::FindTeam(S::QuickMatchTeamID())) { // the clubs of the last tournament are still loaded
         DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch);
         GameFSM()->SetAllPlayerAndTeamData();

@@ -17,6 +17,7 @@
 #include "foundation/GameModes.h"
 #include "foundation/HorizontalScrollSnap.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
 #include "menus/UnfinishedMatches.h"
@@ -71,9 +72,7 @@ void CWorldCup2023::ShowDebugDate() {
 }
 void CWorldCup2023::Init() {
     VQ_UIPage::Init();
-    S::m_CurrentTournamentMode = S::ETournamentMode::None;
-    // Without a reset, the rules and teams of the previously opened mode would still apply.
-    S::m_CurrentTeamIdMode = S::TeamIdMode::NONE;
+    SetCurrentMode(CGameFSM_EGameMode::WorldCup23);
     if (!SO_WorldCup23Data::Shared().LoadWorldCup2023Data()) {
         CGenericDB::ShowMessage("WORLD CUP", "The matches could not be read. Please try again later.");
         return DeInit();
@@ -163,7 +162,6 @@ void CWorldCup2023::StartTheGame(int userTeam, int opponentTeam) {
     game->PlayIngameEventSounds(static_cast<CSFX_Type>(31)); // 31 is the sound of a button
     game->SetInitialPlaying11(userTeam);
     S::SetTournamentTeamSelection(false);
-    S::m_CurrentTournamentMode = S::ETournamentMode::WorldCup2023;
     S::SetConditions({.m_SelectedStadiumScene = ground.m_GameScene,
                       .m_SelectedStadiumLocation = ground.m_StadiumLocation,
                       .m_SelectedDayMode = DayMode::Afternoon,
@@ -300,7 +298,6 @@ GoOnObstacle WorldCup2023MatchesUIManager::GoOn(const UnfinishedMatch& match) {
 void WorldCup2023MatchesUIManager::OnClick_Continue() {
     if (!IsPlayable(selectedMatchData)) return;
     MenuSounds::PlayClick();
-    CGameFSM::S_FSM->CurrentGameMode = CGameFSM_EGameMode::WorldCup23;
     if (UnfinishedMatches::Offer()) return;
     const auto match = std::make_shared<WorldCup::ScheduleData>(selectedMatchData);
     CGameFSM::S_FSM->currentMatchData = match;

@@ -14,6 +14,7 @@
 #include "flow/MatchSetUp.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "match/BookedBall.h"
 #include "match/CCheckPointData.h"
 #include "match/CGameModuleHandler.h"
@@ -79,15 +80,11 @@ void LoadProgress(const CupPlan& cup) {
 bool Load(const CupPlan& cup) {
     const auto& all = DataManager::Instance()->tournamentData.tournamentUnlockData;
     const auto data = std::ranges::find(all, cup.Tournament, &TournamentUnlockData::m_TournamentMode);
-    CGameFSM::S_FSM->CurrentGameMode = GameMode::QPLTournament;
-    S::m_CurrentTeamIdMode = cup.Teams;
+    SetCurrentMode(GameMode::QPLTournament, &cup);
     S::m_CurrentTournamentID = cup.Key;
     S::m_LockTournamentOnReset = data != all.end() && data->m_LockOnReset;
-    S::m_CurrentTournamentMode = cup.Tournament;
     LoadProgress(cup);
-    if (MatchSetUp::LoadTeams(GameMode::QPLTournament, cup.Key)) return true;
-    S::m_CurrentTournamentMode = S::ETournamentMode::None; // otherwise the next match of any mode would count for the cup
-    return false;
+    return MatchSetUp::LoadTeams(GameMode::QPLTournament, cup.Key);
 }
 bool OfferSavedMatch(const CupPlan& cup) {
     auto& game = *CGameFSM::S_FSM;

@@ -123,7 +123,6 @@ void StartChase(const Step& step, int ownTeam) {
     SetCurrentMode(Mode::OnlyBatting);
     LoadAllQuickMatchTeams();
     BackUpQuickMatchTeams();
-    game->m_CurrentLiveOpsChallengeManager = {};
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     game->OnlyBattingPlayClicked(step.Level, step.Target, ownTeam, step.Team, step.Overs());
     game->Run(StartMatchWhenLoaded());
@@ -252,7 +251,7 @@ void COnlyBattingPage::Choose(int team) {
 void COnlyBattingPage::OnPlayClicked() {
     MenuSounds::PlayClick();
     auto& game = *CGameFSM::S_FSM;
-    game.CurrentGameMode = Mode::OnlyBatting;
+    SetCurrentMode(Mode::OnlyBatting);
     if (UnfinishedMatches::Offer()) return;
     const auto step = std::ranges::find(StepsAgainstAllCountries, ChosenTeam, &OnlyBatting::Step::Team);
     if (step != StepsAgainstAllCountries.end()) OnlyBatting::StartChase(*step, game.UserOnlyBatsFavTeamsId());

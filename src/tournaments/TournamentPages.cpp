@@ -50,10 +50,6 @@ void CRestTournament::CancelClick() {
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
 
-void CTournamentLeaguePage::Init() {
-    VQ_UIPage::Init();
-    S::m_CurrentTournamentMode = S::ETournamentMode::None;
-}
 // Does the same as a tap on the tournament's tile, so that its lock, its set-up and its unfinished match are respected.
 void CTournamentLeaguePage::Choose(const char* tournamentId) {
     const auto pages = VQ_UIManager::Instance();

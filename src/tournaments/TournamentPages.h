@@ -13,7 +13,6 @@ public:
 // a page with two buttons that open the two world cups directly
 class CTournamentLeaguePage : public VQ_UIPage {
 public:
-    void Init() override;
     void OnRoundRobinClicked();
     void OnGroupFixtureClicked();
 

@@ -13,6 +13,7 @@
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "match/AIControl.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
@@ -242,6 +243,7 @@ TEST_F(ScriptedMatches, GoOnWithTheirOwnSides) {
     S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
     S::SetPlayerCardsOnServer(user.m_TeamId, cards);
     const CMatchData saved = *CGameModuleHandler::Instance()->m_matchdata;
+    SetCurrentMode(Matches->m_GameMode); // as whenever a match goes on
     Matches->RestoreScriptedMatch(saved);
     const auto start = Matches->m_SkillMatchConfig->m_MatchData; // the score from which the match's goals are counted
     EXPECT_TRUE(start->m_UserMatchData->GetPlayerByID(user.m_CurrentStrikerId));

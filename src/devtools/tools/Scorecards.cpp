@@ -6,6 +6,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "match/CInGameStateEnums.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "modes/SkillMatchData.h"
@@ -84,7 +85,7 @@ public:
     }
     bool StartMatch(const std::string& list) {
         const auto game = CGameFSM::S_FSM;
-        game->CurrentGameMode = m_GameMode;
+        SetCurrentMode(m_GameMode);
         CGameSettings::m_CurrentTeamIdMode = CGameSettings_TeamIdMode::MatchOfTheDay;
         CGameSettings::m_userPlayedTutorial = true;
         if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(CGameFSM_EGameMode::MatchOfTheDay))
