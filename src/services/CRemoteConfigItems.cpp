@@ -3,6 +3,7 @@
 
 #include "foundation/DebugUtils.h"
 #include "platform/core/Describe.h"
+#include "platform/core/NamedEnum.h"
 
 std::vector<CItemData> CRemoteConfigItems::m_ItemDataList;
 
@@ -12,6 +13,9 @@ void CRemoteConfigItems::InitializeRemoteItems(std::string_view items) {
     std::string error;
     if (ReadJson(items, read, &error)) {
         m_ItemDataList = std::move(read);
+        for (const CItemData& item : m_ItemDataList) // the enum need not list newer items, such as the fee of a new mode
+            if (!EnumMemberNamed<eRemoteItemType>(item.ItemName))
+                Types::AddEnumMember(typeid(eRemoteItemType), item.ItemName, Types::HashedValue(item.ItemName));
         DebugUtils::Log("InitializeRemoteItems :" + std::to_string(m_ItemDataList.size()) + " fees and rewards");
     } else
         DebugUtils::Error("The remote items cannot be read: " + error);

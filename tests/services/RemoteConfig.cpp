@@ -98,6 +98,10 @@ TEST_F(RemoteConfig, EveryFeeAndRewardHasItsItemAndEveryRewardIsInTheStore) {
     }
     CRemoteConfigItems::InitializeRemoteItems("[broken");
     EXPECT_TRUE(CRemoteConfigItems::GetItemData(eRemoteItemType::QUICKMATCH_5_OVER_FEE));
+    CRemoteConfigItems::InitializeRemoteItems(R"([{"ItemName": "BLITZ_5_OVER_FEE", "GameCurrencyValue": 70}])");
+    const auto fee = EnumMemberNamed<eRemoteItemType>("BLITZ_5_OVER_FEE");
+    ASSERT_TRUE(fee) << "the matches of a new mode would be free";
+    EXPECT_EQ(CRemoteConfigItems::GetItemData(*fee)->GameCurrencyValue, 70);
 }
 
 TEST_F(RemoteConfig, AMatchOfAnUnheardOfLengthPaysAsTheNextShorterOne) {
