@@ -202,12 +202,13 @@ int Individual_HitBoundaries::ProgressFrom(const CBallDataVO& ball) const {
     return S::IsPlayerBatting && IsBoundary(ball) && IsUsersPlayerNamed(ball.m_BatsmanId, playerName);
 }
 
+#define GOALS_OF_WEEK                                                                                                            \
+    general_PlayTotalMatches, general_WinTotalMatches, general_BowlTotalOvers, general_BatTotalOvers, general_WinByWickets,      \
+        teamBased_ScoreTotalRuns, teamBased_TakeTotalWickets, teamBased_HitBoundaries, teamBased_PlayAgainstTeam,                \
+        teamBased_PlayAsTeam, individual_ScoreRuns, individual_TakeWickets, individual_BowlTotalOvers, individual_HitBoundaries
 std::vector<std::shared_ptr<WeeklyGoal>> WeeklyGoalsData::GetGoals() const {
-    std::vector<std::shared_ptr<WeeklyGoal>> goals{general_PlayTotalMatches,   general_WinTotalMatches, general_BowlTotalOvers,
-                                                   general_BatTotalOvers,      general_WinByWickets,    teamBased_ScoreTotalRuns,
-                                                   teamBased_TakeTotalWickets, teamBased_HitBoundaries, teamBased_PlayAgainstTeam,
-                                                   teamBased_PlayAsTeam,       individual_ScoreRuns,    individual_TakeWickets,
-                                                   individual_BowlTotalOvers,  individual_HitBoundaries};
+    const auto& [start, end, GOALS_OF_WEEK] = *this; // only compiles if the list has all goals
+    std::vector<std::shared_ptr<WeeklyGoal>> goals{GOALS_OF_WEEK};
     std::erase(goals, nullptr);
     return goals;
 }
@@ -226,7 +227,4 @@ DESCRIBE(Individual_ScoreRuns, goalID, rewardID, iconName, playerName, totalRuns
 DESCRIBE(Individual_TakeWickets, goalID, rewardID, iconName, playerName, totalWicketsToTake)
 DESCRIBE(Individual_BowlTotalOvers, goalID, rewardID, iconName, playerName, totalOversToBowl)
 DESCRIBE(Individual_HitBoundaries, goalID, rewardID, iconName, playerName, totalBoundariesToHit)
-DESCRIBE(WeeklyGoalsData, startDateUTC, endDateUTC, general_PlayTotalMatches, general_WinTotalMatches, general_BowlTotalOvers,
-         general_BatTotalOvers, general_WinByWickets, teamBased_ScoreTotalRuns, teamBased_TakeTotalWickets,
-         teamBased_HitBoundaries, teamBased_PlayAgainstTeam, teamBased_PlayAsTeam, individual_ScoreRuns, individual_TakeWickets,
-         individual_BowlTotalOvers, individual_HitBoundaries)
+DESCRIBE(WeeklyGoalsData, startDateUTC, endDateUTC, GOALS_OF_WEEK)
