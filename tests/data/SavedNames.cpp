@@ -7,6 +7,7 @@
 #include "data/BallEnums.h"
 #include "data/BattingEnums.h"
 #include "foundation/ModeEnums.h"
+#include "foundation/ModeInfo.h"
 #include "netmatch/MatchController.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -61,6 +62,10 @@ TEST(SavedNames, StayAsPlayersHaveThem) {
     now["#"] = saved["#"]; // the file's own remark
     for (const std::string& key : saved["KEYS"])
         if (sources.find(key) != std::string::npos) now["KEYS"].push_back(key);
+    for (const auto& [mode, info] : AllModes())
+        for (const std::string& name : {info.SaveFile, info.MatchSetUpKey})
+            if (const std::string key = '"' + name + '"'; !name.empty() && !std::ranges::count(now["KEYS"], key))
+                now["KEYS"].push_back(key);
 
     std::string gone;
     for (const auto& [type, names] : saved)
