@@ -7,6 +7,10 @@ void SetUserTeamID(int teamId);
 int QuickMatchTeamID(); // the user's team in quick matches, whatever mode is being played now
 int OppoTeamID();
 void SetOppoTeamID(int teamId);
+// Other modes with the teams of quick matches overwrite the two that the user has chosen there. `SetCurrentMode` keeps his
+// choice, until he plays a quick match again or returns to the menu.
+void BackUpQuickMatchTeams();
+void RestoreQuickMatchTeams();
 
 // The two teams, seen from this device. In online matches `UserTeamID` is the team of the room's master, on both devices.
 struct TeamsInMatch {

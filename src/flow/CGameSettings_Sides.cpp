@@ -12,6 +12,8 @@ const char* TeamIdKey(const char* quickMatch, const char* online) {
     if (CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::QuickMatch) return quickMatch;
     return CGameSettings::IsMultiplayer() ? online : "";
 }
+constexpr const char* QuickMatchTeamKeys[] = {"UserTeamID", "OppoTeamID"};
+std::string BackupKey(const char* teamKey) { return std::string(teamKey) + "BeforeChase"; } // once only for "Only Batting"
 } // namespace
 
 int CGameSettings::UserTeamID() {
@@ -32,6 +34,18 @@ int CGameSettings::OppoTeamID() {
 void CGameSettings::SetOppoTeamID(int teamId) {
     m_OpponentTeamId = teamId;
     if (const char* key = TeamIdKey("OppoTeamID", "MultiplayerMatchOpponentTeamId"); *key) Preferences::Set(key, teamId);
+}
+void CGameSettings::BackUpQuickMatchTeams() {
+    for (const char* side : QuickMatchTeamKeys)
+        if (!Preferences::Has(BackupKey(side))) Preferences::Set(BackupKey(side), Preferences::Get(side, 0));
+}
+void CGameSettings::RestoreQuickMatchTeams() {
+    for (const char* side : QuickMatchTeamKeys) {
+        if (!Preferences::Has(BackupKey(side))) continue;
+        const int before = Preferences::Get(BackupKey(side), 0);
+        before ? Preferences::Set(side, before) : Preferences::Delete(side);
+        Preferences::Delete(BackupKey(side));
+    }
 }
 
 CGameSettings::TeamsInMatch CGameSettings::TeamIdsInMatch() {

@@ -2,6 +2,7 @@
 #include "data/CGameSettings_Fielding.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Screens.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/StringCipher.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
@@ -15,7 +16,6 @@
 #include "modes/LiveOpsChallengeManager.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
-#include "tournaments/OnlyBatting.h"
 
 using enum VQ_UIPage_EUIPageId;
 using Event = EventManager::eGameEvents;
@@ -96,7 +96,7 @@ void CLoginPageState::OnEnter() {
 
 void CMainMenuState::OnEnter() {
     CGameState::OnEnter();
-    OnlyBatting::RestoreQuickMatchTeams();
+    CGameSettings::RestoreQuickMatchTeams();
     if (GameProgram::Instance()->m_FetchUpdatedDailyObjectives) StorageManager::Instance().LoadLatestDailyObjectives();
     if (CGameSettings::m_userPlayedTutorial || CGameSettings::TutorialWrappedUp || CGameSettings::TutorialSkipped) {
         const auto pages = VQ_UIManager::Instance();

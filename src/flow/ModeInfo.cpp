@@ -1,6 +1,7 @@
 #include "foundation/ModeInfo.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
@@ -278,4 +279,5 @@ void SetCurrentMode(CGameFSM_EGameMode mode, const CupPlan* cup) {
     game.m_CurrentLiveOpsChallengeManager = series == all.end() ? Ref<LiveOpsChallengeManager>() : *series;
     S::m_CurrentTeamIdMode = cup ? cup->Teams : info.TeamIdMode.value_or(S::m_CurrentTeamIdMode);
     S::m_CurrentTournamentMode = cup ? cup->Tournament : info.Tournament;
+    if (info.TeamIdMode == Teams::QuickMatch) mode == Mode::QuickMatch ? S::RestoreQuickMatchTeams() : S::BackUpQuickMatchTeams();
 }

@@ -8,14 +8,12 @@
 #include "modes/CFTUEManager.h"
 #include "modes/LessonCard.h"
 #include "modes/NewUserIntroduction.h"
-#include "platform/storage/Storage.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/GenericAnalyticsEvents.h"
 
 namespace {
 void LeaveTutorial(CGameModuleHandler& hub, bool isSkipped) {
     LessonCard::Hide();
-    Preferences::Delete("OppoTeamID"); // so that the next quick match draws a new opponent
     CGameSettings::bMatchEnded = true;
     hub.ResetScore();
     const auto score = hub.MatchScoreManager();

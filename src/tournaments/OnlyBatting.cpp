@@ -2,6 +2,7 @@
 
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CGameSettings_Sides.h"
 #include "data/DataManager.h"
 #include "economy/Owed.h"
 #include "economy/ZRTCurrency.h"
@@ -40,25 +41,9 @@ namespace OnlyBatting {
 namespace {
 constexpr int SouthAfricaTeamId = 40012, CoinsPerRewardPoint = 10;
 constexpr const char* RewardedMatchKey = "OnlyBattingRewardedMatch";
-// These preferences hold the teams of quick matches. "Only Batting" uses the same ones.
-constexpr const char* QuickMatchTeamKeys[] = {"UserTeamID", "OppoTeamID"};
-std::string QuickMatchTeamBackupKey(const char* teamKey) { return std::string(teamKey) + "BeforeChase"; }
-void BackUpQuickMatchTeams() {
-    for (const char* side : QuickMatchTeamKeys)
-        if (!Preferences::Has(QuickMatchTeamBackupKey(side)))
-            Preferences::Set(QuickMatchTeamBackupKey(side), Preferences::Get(side, 0));
-}
 bool LoadAllQuickMatchTeams() { return MatchSetUp::LoadTeams(Mode::QuickMatch); }
 } // namespace
 
-void RestoreQuickMatchTeams() {
-    for (const char* side : QuickMatchTeamKeys) {
-        if (!Preferences::Has(QuickMatchTeamBackupKey(side))) continue;
-        const int before = Preferences::Get(QuickMatchTeamBackupKey(side), 0);
-        before ? Preferences::Set(side, before) : Preferences::Delete(side);
-        Preferences::Delete(QuickMatchTeamBackupKey(side));
-    }
-}
 int Step::Overs() const {
     // Runs per over: `First`, and `Harder` more for each level. More than `Most` would be too difficult for a long innings.
     constexpr float First = 8, Harder = 0.35f, Most = 12;
@@ -122,7 +107,6 @@ void StartChase(const Step& step, int ownTeam) {
     const auto game = CGameFSM::S_FSM;
     SetCurrentMode(Mode::OnlyBatting);
     LoadAllQuickMatchTeams();
-    BackUpQuickMatchTeams();
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     game->OnlyBattingPlayClicked(step.Level, step.Target, ownTeam, step.Team, step.Overs());
     game->Run(StartMatchWhenLoaded());
@@ -130,7 +114,6 @@ void StartChase(const Step& step, int ownTeam) {
 
 GoOnObstacle GoOn(const UnfinishedMatch& match) {
     if (!LoadAllQuickMatchTeams()) return GoOnObstacle::NotLoaded;
-    BackUpQuickMatchTeams();
     const auto steps = Steps(0); // the save does not contain level and target, so the opponent's team tells them
     const auto step = std::ranges::find(steps, match.SavedMatch->m_OpponentMatchData->m_TeamId, &Step::Team);
     if (step != steps.end()) {
@@ -193,7 +176,7 @@ void COnlyBattingPage::Show(View look) {
     ShownView = look;
     Body->SetActive(look != View::None);
     if (look == View::None) return;
-    OnlyBatting::RestoreQuickMatchTeams();
+    S::RestoreQuickMatchTeams();
     OnlyBatting::LoadAllQuickMatchTeams();
     MatchPages::Show(Foot, look == View::Steps);
     look == View::Sides ? ShowTeamChoice() : ShowOpponents();

@@ -22,8 +22,6 @@ std::vector<Step> Steps(int ownTeam);                     // all countries that 
 int HighestUnlockedLevel(const std::vector<Step>& steps); // the user may also play all lower levels again
 void StartChase(const Step& step, int ownTeam);
 GoOnObstacle GoOn(const UnfinishedMatch& match);
-// restores the user's choice of teams for quick matches, which "Only Batting" overwrites
-void RestoreQuickMatchTeams();
 void SaveResultAndReward(); // only a victory counts; PayReward pays the coins later
 // pays the coins that the user has won, only once however often it is called
 Routine PayReward();
