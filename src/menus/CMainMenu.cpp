@@ -186,6 +186,7 @@ void CMainMenu::Init() {
 
     // The menu shows the user's own team, even if the last match was played with another one.
     CGameSettings::SetUserTeamID(CGameSettings::QuickMatchTeamID());
+    CGameFSM::S_FSM->SetUserTeamPlayerData();
     const bool isKept = lastTeams == TeamMode::QuickMatch || lastTeams == TeamMode::CareerMode || lastTeams == TeamMode::NONE;
     if (!CGameFSM::S_FSM->m_UserCQBTeam || !isKept) LoadTeams(Mode::QuickMatch);
     ShowTeam();
