@@ -1,4 +1,5 @@
 #include "match_screens/CAutoPlayPage.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"
@@ -56,7 +57,10 @@ int CurrentInningsNumber() { return static_cast<int>(S::ECurrentInning) + 1; }
 // The end of a payment's id: how many balls of the match were simulated before.
 std::string SimulatedBallsMark() {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
-    return '-' + std::to_string(score.m_UserMatchData->m_BallsSimulated + score.m_OpponentMatchData->m_BallsSimulated);
+    int balls = score.m_UserMatchData->m_BallsSimulated + score.m_OpponentMatchData->m_BallsSimulated;
+    if (CurrentMode().IsTestMatch && S::ECurrentInning >= S::EMatchInnings::ThirdInning) // both sides have new records since then
+        balls += score.rec_m_UserMatchData_1_2->m_BallsSimulated + score.rec_m_OpponentMatchData_1_2->m_BallsSimulated;
+    return '-' + std::to_string(balls);
 }
 
 // The account stores what is paid in the same transaction as the payment. So it is found again if the answer was lost, or if the
@@ -165,6 +169,7 @@ void CAutoPlayPage::PayAndSimulate(int CAutoPlayPage::* shownPrice, EAutoPlayTyp
     const int price = this->*shownPrice;
     if (price == 0) return CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     if (S::GetUserCurrency() < price) return;
+    if (!HasUnfinishedPaidSimulation()) ReturnUnusedSimulation(); // of an innings or a day that is over
     // The simulation takes a while. If the user closes the game meanwhile, this name tells that the payment in the account
     // belongs to this match.
     std::string name = Preferences::Get(SimulationPaymentKey(), "");
@@ -183,13 +188,14 @@ void CAutoPlayPage::PayAndSimulate(int CAutoPlayPage::* shownPrice, EAutoPlayTyp
         price, paid, {{SimulationPaymentKey(), PaidSimulationText(name, type) + std::string(PriceMark) + std::to_string(price)}});
 }
 void CAutoPlayPage::ReturnUnusedSimulation() {
-    const std::string payment = Preferences::Get(SimulationPaymentKey(), ""), paid = S::GetData(SimulationPaymentKey());
-    const size_t price = paid.find(PriceMark);
-    if (payment.ends_with(SimulatedBallsMark()) && paid.starts_with(payment) && price != paid.npos)
+    const std::string key = SimulationPaymentKey(), payment = Preferences::Get(key, ""), paid = S::GetData(key);
+    if (payment.empty() || !paid.starts_with(payment)) return;
+    if (const size_t price = paid.find(PriceMark); price != paid.npos && payment.ends_with(SimulatedBallsMark()))
         Owed::AddAndPay({.Once = "Unused " + payment,
                          .Currency = ZRTCurrency::GC,
                          .Amount = std::atoi(paid.c_str() + price + PriceMark.size())});
-    ClearSimulationPayment();
+    Preferences::Delete(key);
+    S::SetData(key, "");
 }
 void CAutoPlayPage::ClearSimulationPayment() {
     const std::string key = SimulationPaymentKey();
@@ -203,6 +209,7 @@ void CAutoPlayPage::WatchAdAndSimulate(const char* placement, EAutoPlayType type
     CAdsController::Instance->ShowRewardedVideoAd(placement, [type](bool isWatched) {
         if (!isWatched) return DebugUtils::Log("No reward: nothing is simulated");
         SendAutoplayRewardAdBIEvent();
+        ReturnUnusedSimulation();
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     });
 }

@@ -30,8 +30,8 @@ public:
     static void SendAutoplayRewardAdBIEvent();
     static void
     ClearSimulationPayment(); // called once the paid simulation is over and saved, so that the next one costs coins again
-    // Called when the match is over. Whoever did not hear that a simulation was paid, and has played on himself, gets his coins
-    // back.
+    // Whoever did not hear that a simulation was paid, and has not used it, gets his coins back. Called before he pays for
+    // another one or watches a video for it, and when the match is over.
     static void ReturnUnusedSimulation();
 
 private:

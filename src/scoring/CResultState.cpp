@@ -42,6 +42,7 @@ void CResultState::OnEnter() {
     if (const auto& record = CurrentMode().RecordResult) record(*score);
     if (const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE)) page->RecordOwedReward();
     CAutoPlayPage::ReturnUnusedSimulation();
+    CAutoPlayPage::ClearSimulationPayment();
     if (game.CurrentGameMode != Mode::WorldCup23 || score->MatchResult != CMatchScoreManager::EMatchStatus::WIN) {
         DeleteSavedMatch();
         return static_cast<void>(Run(PrepareResultScreen()));

@@ -1358,6 +1358,20 @@ TEST_F(WholeMatch, ASimulationThatWasPaidUnheardAndNeverUsedComesBack) {
     EXPECT_EQ(S::GetUserCurrency(), coins);
 }
 
+TEST_F(WholeMatch, ASimulationThatWasPaidUnheardComesBackWhenTheNextInningsIsSimulated) {
+    SetUpQuickMatch();
+    S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
+    const int coins = S::GetUserCurrency();
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil(IsBallDue);
+    PayForSimulationUnheard("\"300\"");
+    CarryOutSteps("wait \"PAID\"\ntap Simulate/Panel/Back\npause 0.5\ntap \"RESUME\"");
+    PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && IsBallDue(); });
+    CarryOutSteps("pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\ntap \"300\"\n"
+                  "wait \"SKIP\"\npause 5");
+    EXPECT_EQ(S::GetUserCurrency(), coins - 300);
+}
+
 // The device stores which match the payment belongs to. On a full disk the overs would be lost when the game is closed.
 TEST_F(WholeMatch, AFullDiskSellsNoSimulation) {
     SetUpQuickMatch();
