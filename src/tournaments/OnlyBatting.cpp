@@ -136,8 +136,10 @@ void SaveResultAndReward() {
     if (Preferences::Get(RewardedMatchKey, "") == match) return;
     Preferences::Set(RewardedMatchKey, match);
     Preferences::Set(step->WonPreferenceKey, 1);
-    Owed::Add(
-        {.Currency = ZRTCurrency::GC, .Amount = step->IsStepWon ? step->ReplayReward : step->Reward, .Teller = "OnlyBatting"});
+    Owed::Add({.Once = match,
+               .Currency = ZRTCurrency::GC,
+               .Amount = step->IsStepWon ? step->ReplayReward : step->Reward,
+               .Teller = "OnlyBatting"});
 }
 Routine PayReward() {
     const Owed::OwedRewardsPayoutResult paid = co_await Owed::Pay("OnlyBatting");

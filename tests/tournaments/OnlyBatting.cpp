@@ -18,10 +18,13 @@
 #include "platform/storage/Storage.h"
 #include "presentation/CCommentary.h"
 #include "presentation/CommentaryManager.h"
+#include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/TournamentEnums.h"
 #include "tournaments/TournamentPages.h"
+
+#include <filesystem>
 
 using Event = CGameState_StateEvents;
 
@@ -134,6 +137,16 @@ TEST_F(OnlyBattingModeTest, PayEachWinOnce) {
         OnlyBatting::SaveResultAndReward();
         EXPECT_EQ(won() - before, !step.IsStepWon) << step.Team;
     }
+}
+
+TEST_F(OnlyBattingModeTest, KeepTheMatchWhileTheDiskIsFull) {
+    OpenSeriesAsTeam("INDIA");
+    StartChase();
+    // a folder with this name prevents the preferences from being written
+    std::filesystem::create_directory(Folder + "/preferences.json.new");
+    Score->m_UserMatchData->m_TotalScore = 30;
+    PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+    EXPECT_TRUE(LoadSavedMatch()) << "it is all that is left of the coins if the game is closed now";
 }
 
 TEST_F(OnlyBattingModeTest, BringTheCupAtLast) {
