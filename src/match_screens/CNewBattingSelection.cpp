@@ -211,9 +211,9 @@ void CNewBattingSelectionPage::Init() {
     side.SortBySquadOrder();
     ShowTeamNames(side, *(IsOnline() ? score->BowlingSide() : score->m_OpponentMatchData));
     ShowOnlineUserNameOfSide(true);
-    StartCountdown("CNewBattingSelectionPage_TimerTime", CGameSettings::IsPlayerBatting, [this] { OnNextButtonPressed(); });
     ListenForOnlineChoice("RPC_BatsmanSelected_CNewBattingSelectionPage", [this](int player) { BatsmanSelected(player); });
     m_bBatsman = false;
+    int left = 0;
     WasSkippingAheadOnOpening = SkipAhead::IsSkippingFollowingScenes();
     for (size_t i = 0; i < side.m_TeamData.size(); ++i) {
         const auto strip = AddPlayerStrip(m_lstOfBatsmanStrips);
@@ -233,14 +233,33 @@ void CNewBattingSelectionPage::Init() {
         const bool isFree = !isIn && player.m_bStillToBat && player.m_WicketType == CGameSettings::EWicketType::NOT_OUT;
         strip->status = isFree ? Status::None : Status::CantSelect;
         strip->SetPlayerOut(!isFree);
-        if (isFree && !m_bBatsman) BatsmanSelected(strip->m_playerID);
+        if (isFree && ++left == 1) BatsmanSelected(strip->m_playerID);
     }
+    IsOnlyOneLeft = left == 1;
     constexpr float patience = 10;
     constexpr int shortMatch = 5;
     SecondsUntilBatsmanGoesIn =
         CGameFSM::S_FSM->IsOfflineGame() && CGameSettings::MaxBallToLoopAGame <= shortMatch * CGameSettings::m_ballsPerOver
             ? patience
             : 0;
+}
+void CNewBattingSelectionPage::ActivateOnInit() {
+    Active = true; // also if it stays invisible, because the opponent's choice is only applied to an active page
+    if (IsOnlyOneLeft) {
+        CGameFSM::S_FSM->Run(SendInLastMan(this));
+        return;
+    }
+    StartCountdown("CNewBattingSelectionPage_TimerTime", CGameSettings::IsPlayerBatting, [this] { OnNextButtonPressed(); });
+    CPlayerSelection::ActivateOnInit();
+}
+Routine CNewBattingSelectionPage::SendInLastMan(Ref<CNewBattingSelectionPage> page) {
+    co_await EndOfFrame(); // whoever opens the page must have finished, but the frame is not drawn yet
+    if (page && page->Active) page->OnNextButtonPressed();
+    // An older game of the opponent still asks who comes in. Then the bowler has to see what he is waiting for.
+    constexpr float slowConnection = 5;
+    co_await Seconds(slowConnection);
+    if (!page || !page->Active || !std::exchange(page->IsOnlyOneLeft, false)) co_return;
+    page->ActivateOnInit();
 }
 void CNewBattingSelectionPage::OnGameUpdate(float a_fDeltaTime) {
     CPlayerSelection::OnGameUpdate(a_fDeltaTime);
@@ -281,7 +300,7 @@ void CNewBattingSelectionPage::OnNextButtonPressed() {
     if (WasSkippingAheadOnOpening)
         SkipAhead::SkipFollowingScenes(); // the user has skipped the wicket, so the next batsman's entrance is skipped, too
     SelectAndSetBattingOrder();
-    CGameFSM::S_FSM->OnBattingSelectionNext();
+    if (!IsOnlyOneLeft) CGameFSM::S_FSM->OnBattingSelectionNext(); // the sound of the button
 }
 
 DESCRIBE(CBatsmanStrip, m_PlayerStrikerText, m_PlayerHandedness, m_Out)

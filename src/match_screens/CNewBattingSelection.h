@@ -54,6 +54,7 @@ public:
 
     void CreateBattingSelectionPlayersGrid(NextCallBackReceiver receiver) { _callBackReceiver = std::move(receiver); }
     void Init() override;
+    void ActivateOnInit() override;
     void DeInit() override;
     void BatsmanSelected(int playerId);
     void OnPlayerTapped(int playerId) override;
@@ -64,5 +65,7 @@ public:
 private:
     // In short offline matches, seconds until the selected batsman goes in without a tap. 0 means that the page waits.
     float SecondsUntilBatsmanGoesIn = 0;
+    bool IsOnlyOneLeft = false; // then he goes in at once, and the page stays invisible
+    static Routine SendInLastMan(Ref<CNewBattingSelectionPage> page);
     bool WasSkippingAheadOnOpening = false; // whether the user had skipped ahead after the wicket, before this page opened
 };

@@ -85,6 +85,25 @@ TEST_F(PlayerSelectionTest, AfterAWicketOnlyThoseWhoAreLeftCanCome) {
     EXPECT_EQ(sent, std::pair(5, 0));
 }
 
+TEST_F(PlayerSelectionTest, TheLastManComesInUnasked) {
+    auto& side = *ScoreManager->m_UserMatchData;
+    side.m_CurrentStrikerId = 101;
+    side.m_CurrentNonStrikerId = 102;
+    for (const auto& player : side.m_TeamData) player->m_bStillToBat = player == side.m_TeamData[4];
+    const auto page = VQ_UIManager::Instance()->GetPage<CNewBattingSelectionPage>(Id::BATTING_ORDER_SELECTION_PAGE);
+    std::vector<int> sent;
+    page->CreateBattingSelectionPlayersGrid([&](int next, int) {
+        sent.push_back(next);
+        page->HidePage();
+    });
+    page->ShowPage();
+    EXPECT_TRUE(sent.empty() && !page->Object().IsActive()) << "the phase that asks for him has not begun yet";
+    AdvanceFrames(1);
+    EXPECT_EQ(sent, std::vector{4});
+    AdvanceTime(10);
+    EXPECT_FALSE(page->Active);
+}
+
 TEST_F(PlayerSelectionTest, BowlersRestAndHaveTheirShare) {
     auto& side = *ScoreManager->m_UserMatchData;
     S::MaxBallToLoopAGame = 30;

@@ -6,6 +6,7 @@
 #include "foundation/EUIPageId.h"
 #include "match/FieldWatch.h"
 #include "match/RandomPlayer.h"
+#include "match_screens/CNewBattingSelection.h"
 #include "multiplayer/MatchMakingController.h"
 #include "platform/application/Application.h"
 #include "platform/core/Random.h"
@@ -91,6 +92,43 @@ TEST_F(MatchOnPoorConnectionsTest, BooksWhatWasBowled) {
     const size_t first = diary.find("NO_BALL");
     EXPECT_LT(first, diary.find('\n')) << diary;
     EXPECT_EQ(diary.find("NO_BALL", first + 1), std::string::npos) << diary;
+}
+
+// Eight are out, so the next wicket leaves one man who can come in. Neither user is asked who it shall be. An older game asks
+// nevertheless, here because its list has one man more: then the bowler is told what he waits for.
+class LastManOnline : public MatchOnPoorConnectionsTest, public testing::WithParamInterface<bool> {};
+INSTANTIATE_TEST_SUITE_P(AgainstAnOlderGame, LastManOnline, testing::Bool());
+TEST_P(LastManOnline, ComesInUnasked) {
+    Conditions = {};
+    IsScoreChecked = false; // the wicket is made up
+    Start([this] {
+        FindOpponent();
+        int framesOpen = 0, framesSeenByBowler = 0;
+        PlayOnlineUntil([&] {
+            const auto side = Score->BattingSide();
+            const size_t last = GetParam() && S::IsPlayerBatting ? 9 : 10;
+            if (IsBallDue() && side->m_TotalWickets == 0) {
+                side->m_TotalWickets = 8;
+                if (S::ECurrentInning == S::EMatchInnings::FirstInning) side->m_TotalScore = 99; // more than they can chase
+                for (size_t i = 2; i < last; ++i) side->m_TeamData[i]->m_bStillToBat = false;
+            }
+            if (S::IsPlayerBatting && side->m_TotalWickets == 8 &&
+                CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile)) {
+                const auto hub = CGameModuleHandler::Instance();
+                hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
+                hub->SetGameReadyForReset(false);
+            }
+            const auto page = Shown(Page::BATTING_ORDER_SELECTION_PAGE).As<CNewBattingSelectionPage>();
+            if (page && S::IsPlayerBatting) page->m_PlayButton->SetActive(++framesOpen > 8 * 60);
+            framesSeenByBowler += page && !S::IsPlayerBatting && page->Object().IsActive();
+            return Score->GetTotalWickets() == 9 && IsBallDue() && S::ECurrentInning == S::EMatchInnings::SecondInning;
+        });
+        EXPECT_EQ(framesOpen > 0, GetParam());
+        EXPECT_EQ(framesSeenByBowler > 0, GetParam());
+        WaitForOtherDeviceAtBarrier();
+    });
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
+    EXPECT_EQ(ReadFile(DeviceFilePath(0, "diary")), ReadFile(DeviceFilePath(1, "diary")));
 }
 
 // A user who is about to lose might cheat: keep the opponent waiting for the ball or its outcome, or claim that the opponent
