@@ -132,6 +132,7 @@ void RunTemplate::Init(std::string_view run) {
     if (run == "0") return Dot->SetActive(true);
     if (run.starts_with('0')) run.remove_prefix(1); // a wide without other runs, such as "0WD", is shown as "WD"
     Run->Text = run;
+    if (run.starts_with("WK")) Run->Text.erase(1, 1); // a wicket is drawn as "W", as on television and under LAST BALLS
     Run->Object().SetActive(true);
 }
 void RunTemplate::Reset() {

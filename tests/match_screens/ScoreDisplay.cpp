@@ -50,7 +50,7 @@ TEST_F(ScoreDisplayTest, TellsTheMatch) {
     EXPECT_EQ(Board->m_BatsmanOne.m_RunsScored->Text, "37");
     ASSERT_EQ(Board->oversObject.size(), 10U) << "only the last ten balls have room";
     EXPECT_TRUE(Board->oversObject[0]->Dot->IsActive());
-    EXPECT_EQ(Board->oversObject[9]->Run->Text, "WK");
+    EXPECT_EQ(Board->oversObject[9]->Run->Text, "W");
 
     *ScoreManager->m_CurrentOverData = std::vector<std::string>(10, "4NB");
     Score(37, 12, 87);
@@ -171,14 +171,14 @@ TEST_F(ScoreDisplayTest, LinesFollowEachOther) {
 }
 
 TEST_F(ScoreDisplayTest, OverEndsWithWhatIsNeeded) {
-    *ScoreManager->m_CurrentOverData = {"1", "4", "WK"};
+    *ScoreManager->m_CurrentOverData = {"1", "4", "WK1"};
     // After a wicket with the last ball of an over, the next batsman comes in before the page opens. This clears the over's
     // symbols, but the page must still show them.
     ScoreManager->ResetThisOverData(false);
     VQ_UIManager::Instance()->ShowPage(Id::OVER_COMPLETE_INDICATOR_PAGE);
     const auto page = VQ_UIManager::Instance()->GetPage<CNewOverCompleteIndicator>(Id::OVER_COMPLETE_INDICATOR_PAGE);
     ASSERT_EQ(page->m_RunTemplateList.size(), 3U);
-    EXPECT_EQ(page->m_RunTemplateList[2]->Run->Text, "WK");
+    EXPECT_EQ(page->m_RunTemplateList[2]->Run->Text, "W1");
     const auto sumUp = [&](int total) {
         ScoreManager->m_UserMatchData->m_TotalScore = static_cast<int16_t>(total);
         page->SetValues({}, 10, "A", "Right Arm Fast", 0, 0, 0, 0, "B", "Right Arm Fast", 0, 0, 50, 50);
