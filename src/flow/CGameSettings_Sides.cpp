@@ -21,7 +21,11 @@ int CGameSettings::UserTeamID() {
         m_UserTeamId = Preferences::Get(key, 40009);
     return m_UserTeamId;
 }
-int CGameSettings::QuickMatchTeamID() { return Preferences::Get("UserTeamID", 40009); }
+int CGameSettings::QuickMatchTeamID() {
+    const std::string aside = BackupKey("UserTeamID");
+    const int id = Preferences::Get(Preferences::Has(aside) ? aside : "UserTeamID", 0);
+    return id ? id : 40009;
+}
 void CGameSettings::SetUserTeamID(int teamId) {
     m_UserTeamId = teamId;
     if (const char* key = TeamIdKey("UserTeamID", "MultiplayerMatchUserTeamId"); *key) Preferences::Set(key, teamId);

@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
+#include "data/CGameSettings_Sides.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
@@ -156,6 +157,7 @@ TEST_F(OnlyBattingModeTest, BringTheCupAtLast) {
     const int coins = S::GetUserCurrency();
     CarryOutSteps("expect Foot \"Score 132\"");
     StartChase();
+    EXPECT_EQ(S::QuickMatchTeamID(), UserTeamId) << "the store would sell cards for a side that is not his own";
     EXPECT_FALSE(IsLongMatch()) << "its runs were tried out without those rules";
     PlayUntil([this] { return Score->GetTotalBalls() > 0 && Shown(Page::BATTING_CONTROL_PAGE); });
     Game->SetupMatchExit();
