@@ -41,8 +41,8 @@ inline auto& m_SelectedDayMode = Conditions.m_SelectedDayMode;
 inline auto& PitchType = Conditions.PitchType;
 inline auto& OutfieldType = Conditions.OutfieldType;
 
-// The current mode. It decides which lists of teams and players are loaded, and under which keys they are stored. A mode begins
-// with `SetCurrentMode`, which sets both. Only pages on which the user first chooses among teams set the teams alone.
+// Whose teams play, and which cup. They decide which lists of teams and players are loaded, and under which keys they are stored.
+// `SetCurrentMode` sets both. Only the list of cups, the choice of an online mode and MY TEAM set the teams alone.
 extern CGameSettings_TeamIdMode m_CurrentTeamIdMode;
 extern CGameSettings_ETournamentMode m_CurrentTournamentMode;
 extern int m_UserTeamId;     // may be outdated: use `UserTeamID()`, which also reads the team stored on the device

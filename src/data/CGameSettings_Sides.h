@@ -7,8 +7,8 @@ void SetUserTeamID(int teamId);
 int QuickMatchTeamID(); // the user's team in quick matches, whatever mode is being played now
 int OppoTeamID();
 void SetOppoTeamID(int teamId);
-// Other modes with the teams of quick matches overwrite the two that the user has chosen there. `SetCurrentMode` keeps his
-// choice, until he plays a quick match again or returns to the menu.
+// Other modes with the teams of quick matches overwrite the two that the user has chosen there. `SetCurrentMode` puts his choice
+// aside, and restores it when he plays a quick match again. So does the main menu.
 void BackUpQuickMatchTeams();
 void RestoreQuickMatchTeams();
 
