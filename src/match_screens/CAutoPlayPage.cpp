@@ -106,6 +106,7 @@ void CAutoPlayPage::ShowButtons(int overs) {
     _coinsNeededToSimulate5Overs = prices->GC_5_Overs_Cost;
     _coinsNeededToSimulateInning = prices->GC_Full_Inning_Cost;
     _coinsNeededToSimulateDay = prices->GC_Day_End_Cost;
+    const int paidFives = HasUnfinishedPaidSimulation(); // what he has paid for five overs counts for an innings or a day, too
     const bool hasMoreThan5 = _remainingOversToSimulateInning > 5, hasVideo = Service<Adverts>().IsReady(Advert::Rewarded);
     if (CurrentMode().IsTestMatch) {
         Show(_overs_5_Section, (overs == 90 || overs == 50) && hasMoreThan5);
@@ -114,11 +115,11 @@ void CAutoPlayPage::ShowButtons(int overs) {
         // innings are simulated.
         const int day = CGameFSM::S_FSM->MatchScoreManager->m_DayPaidToSimulate == S::testMatchDay ? 0 : prices->GC_Day_End_Cost;
         _coinsNeededToSimulate5Overs = day * 5 / overs;
-        _coinsNeededToSimulateDay = day * std::max<int>(1, _remainingOversToSimulateInning) / overs;
+        _coinsNeededToSimulateDay = day * std::max(1, _remainingOversToSimulateInning - 5 * paidFives) / overs;
     } else {
-        // Simulating the rest of the innings never costs more than buying it five overs at a time. Five may be paid already.
-        const int fives = (_remainingOversToSimulateInning + 4) / 5 - HasUnfinishedPaidSimulation();
-        _coinsNeededToSimulateInning = std::min(_coinsNeededToSimulateInning, fives * _coinsNeededToSimulate5Overs);
+        // Simulating the rest of the innings never costs more than buying it five overs at a time.
+        const int five = _coinsNeededToSimulate5Overs, fives = (_remainingOversToSimulateInning + 4) / 5;
+        _coinsNeededToSimulateInning = std::min(_coinsNeededToSimulateInning, fives * five) - paidFives * five;
         // the user has paid to have the rest of this innings simulated, but the game was closed before the simulation ended
         if (CGameFSM::S_FSM->MatchScoreManager->m_InningsNumberPaidToSimulate == CurrentInningsNumber())
             _coinsNeededToSimulate5Overs = _coinsNeededToSimulateInning = 0;
@@ -126,7 +127,7 @@ void CAutoPlayPage::ShowButtons(int overs) {
         Show(_overs_5_Section, hasMoreThan5);
         Show(_inning_Ad_Button, !hasMoreThan5 && hasVideo && _coinsNeededToSimulateInning > 0);
     }
-    if (HasUnfinishedPaidSimulation()) _coinsNeededToSimulate5Overs = 0;
+    if (paidFives) _coinsNeededToSimulate5Overs = 0;
     Show(_overs_5_Ad_Button, hasVideo && _coinsNeededToSimulate5Overs > 0);
     const int coins = S::GetUserCurrency();
     for (const auto& [button, text, price] : {std::tuple(_overs_5_Coins_Button, _overs_5_Coins, _coinsNeededToSimulate5Overs),

@@ -28,8 +28,8 @@ public:
     void OnBackButtonClicked();
     static void SendGCDebitBIEvent(int amount, int balance);
     static void SendAutoplayRewardAdBIEvent();
-    static void
-    ClearSimulationPayment(); // called once the paid simulation is over and saved, so that the next one costs coins again
+    // Called once the paid simulation is over and saved, so that the next one costs coins again.
+    static void ClearSimulationPayment();
     // Whoever did not hear that a simulation was paid, and has not used it, gets his coins back. Called before he pays for
     // another one or watches a video for it, and when the match is over.
     static void ReturnUnusedSimulation();

@@ -6,6 +6,7 @@
 #include "data/CGameSettings_Sides.h"
 #include "data/CPlayerModel.h"
 #include "data/DataManager.h"
+#include "data/SavedMatchVariable.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
@@ -125,6 +126,11 @@ TEST_F(MatchEndTest, TheRestOfAnInningsCostsNoMoreThanFiveOversAtATime) {
         page->ShowButtons(overs);
         EXPECT_EQ(page->_coinsNeededToSimulateInning, price) << left << " of " << overs;
     }
+    Preferences::Set("PaidSimulation", "five overs");
+    SavedMatchVariable::RestoreAll({{"PaidOvers", "\"five overs\""}});
+    page->_remainingOversToSimulateInning = 50;
+    page->ShowButtons(50);
+    EXPECT_EQ(page->_coinsNeededToSimulateInning, 2300) << "he has paid 300 already";
 }
 TEST_F(MatchEndTest, BallsEarnExperienceAndMaidensCount) {
     const auto earn = [&](bool isBatting, int runs, Wicket wicket) {
