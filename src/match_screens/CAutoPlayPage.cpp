@@ -211,6 +211,7 @@ void CAutoPlayPage::WatchAdAndSimulate(const char* placement, EAutoPlayType type
         if (!isWatched) return DebugUtils::Log("No reward: nothing is simulated");
         SendAutoplayRewardAdBIEvent();
         ReturnUnusedSimulation();
+        ClearSimulationPayment(); // a payment that is found from now on is returned
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     });
 }
