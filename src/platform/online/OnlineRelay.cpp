@@ -199,9 +199,10 @@ void OnlineRelay::InvokeReceiver(const std::string& name, const RelayValues& val
 }
 void OnlineRelay::Call(RelayTarget target, std::string name, RelayValues values) {
     if (!IsInRoom) return Warn("\"" + name + "\" was called outside a room");
-    if (target == RelayTarget::All || (target == RelayTarget::Master && IsRoomMaster)) InvokeReceiver(name, values);
-    if (Channel && !(target == RelayTarget::Master && IsRoomMaster))
-        SendMessage(MessageType::Call, {{name}, {std::move(values)}});
+    const bool isOnlyForThisDevice = target == RelayTarget::Master && IsRoomMaster;
+    // Sent before it runs on this device, because there it may make the user leave the room.
+    if (Channel && !isOnlyForThisDevice) SendMessage(MessageType::Call, {{name}, {values}});
+    if (isOnlyForThisDevice || target == RelayTarget::All) InvokeReceiver(name, values);
 }
 void OnlineRelay::SendLatest(RelayValues values) {
     if (Channel) Channel->SendLatestState(ToBytes(values));
