@@ -50,9 +50,9 @@ void GameProgram::OnAppMinimiseForMultiplayer() {
     }
     if (MatchMakingController::IsMatchUnderWay()) {
         ModuleHandler()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, false, true);
-        return CGenericDB::ShowMessage("SESSION ENDED", "Session timed out!");
+        return CGenericDB::ShowMessage("SESSION ENDED", MatchMakingController::UserLeftText);
     }
     const auto controller = MatchMakingController::Instance;
-    if (!controller->EndMatchBeforePlay("Session timed out!") && !CGameSettings::isMultiplayerMatchWithBot)
+    if (!controller->EndMatchBeforePlay(MatchMakingController::UserLeftText) && !CGameSettings::isMultiplayerMatchWithBot)
         controller->EndMatchWhenPossible();
 }

@@ -52,6 +52,7 @@ public:
     void RPC_HideTimer(bool forPlayerA) { HideTimer(forPlayerA); }
     void RPC_ShowTimer(bool forPlayerA) { ShowTimer(forPlayerA); }
     void RPC_OnPlayerSelection(bool localBats);
+    void RPC_EndUndecidedToss();
     void RPC_EnableHeadTailButtonsOnMasterSide();
 
 protected:

@@ -29,6 +29,7 @@ void CNewTossPage::RegisterMessageHandlers() {
     CRPCManager::Listen(this, "RPC_HideTimer", &CNewTossPage::RPC_HideTimer);
     CRPCManager::Listen(this, "RPC_ShowTimer", &CNewTossPage::RPC_ShowTimer);
     CRPCManager::Listen(this, "RPC_OnPlayerSelection", &CNewTossPage::RPC_OnPlayerSelection);
+    CRPCManager::Listen(this, "RPC_EndUndecidedToss", &CNewTossPage::RPC_EndUndecidedToss);
     CRPCManager::Listen(this, "RPC_EnableHeadTailButtonsOnMasterSide", &CNewTossPage::RPC_EnableHeadTailButtonsOnMasterSide);
     m_WaitForRespondTimeForMultiplayer =
         Countdown::ConfiguredSeconds("CNewTossPage_TimerTime", m_WaitForRespondTimeForMultiplayer);
@@ -103,12 +104,20 @@ void CNewTossPage::StartPlayerBAFKTimerCallBack() { // player A has not called i
     else if (CGameFSM::S_FSM->IsMultiplayerMasterGame())
         CRPCManager::Send("RPC_SelectToss", RelayTarget::All, false, true);
 }
-void CNewTossPage::AFKTimerForSessionEndCallBack() {
+void CNewTossPage::AFKTimerForSessionEndCallBack() { // the winner of the toss has not decided in time
+    if (CGameFSM::S_FSM->IsMultiplayerOfflineGame())
+        RPC_EndUndecidedToss();
+    else if (CGameFSM::S_FSM->IsMultiplayerMasterGame())
+        CRPCManager::Send("RPC_EndUndecidedToss", RelayTarget::All);
+}
+void CNewTossPage::RPC_EndUndecidedToss() {
     MatchMakingController::LogIncompleteMatch(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons::toss_afk);
     HideTimer(false);
     CancelInvokes();
     const auto controller = MatchMakingController::Instance;
-    controller->Run(controller->EndMultiplayerSession("SESSION ENDED", "Session timed out!"));
+    const std::string who = CanLocalUserChooseToBat ? "You" : "Your opponent";
+    controller->Run(
+        controller->EndMultiplayerSession("SESSION ENDED", "Session timed out!\n" + who + " did not choose BAT or BOWL."));
 }
 
 // --- To bat or to bowl

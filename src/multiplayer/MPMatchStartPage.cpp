@@ -179,8 +179,9 @@ void MPMatchStartPage::OnReadyButtonClicked() {
 void MPMatchStartPage::SetPlayerReady(bool isPlayerA, bool isReady) {
     (isPlayerA ? isPlayerAReady : isPlayerBReady) = isReady;
     ShowReady(isPlayerA ? m_PlayerUserProfile : m_PlayerOpponentProfile, isReady);
-    // Another tap would take back that the user is ready.
-    Countdown::SetText(m_TimerUIType, IsUserReady() ? "MATCH STARTS IN" : m_DescriptionText);
+    Countdown::SetText(m_TimerUIType, !IsUserReady()                     ? m_DescriptionText
+                                      : isPlayerAReady && isPlayerBReady ? "MATCH STARTS IN"
+                                                                         : "WAITING FOR OPPONENT");
     if (!isPlayerA || !isReady || !Object().IsActive()) return;
     Stop(std::exchange(ShortenCountdownRoutine, {}));
     ShortenCountdownRoutine = Run(ShortenCountdownWhenBothReady());

@@ -51,7 +51,7 @@ std::function<void(const BallDataInputsForMultiplayer&)> MatchMakingController::
 Ref<MatchMakingController> MatchMakingController::Instance;
 
 namespace {
-constexpr const char* BadConnectionText = "Session timed out! Unstable connection detected.";
+constexpr const char* BadConnectionText = "Session timed out!\nUnstable connection detected.";
 // A player property that a device sends when it leaves a match before the first ball can be bowled.
 constexpr const char* MatchCancelledPlayerProperty = "CalledOff";
 // A player property that the batsman's device sends when the bowler has taken too long.
@@ -377,11 +377,16 @@ Routine MatchMakingController::TellLoserAboutBadConnection() {
                                                      : UnreachableServerOrOpponent +
                                                            " cannot be reached. If both of you were cut off, nobody has lost.");
 }
+const char* MatchMakingController::WhyRoomIsLost() const {
+    return HasLeftRoomByMinimising ? UserLeftText
+           : IsRoomConnectionLost  ? BadConnectionText
+                                   : "Session timed out!\nYour opponent is gone.";
+}
 void MatchMakingController::OnPlayerLeftRoom() {
     const auto game = CGameFSM::S_FSM;
     if (!game || !game->IsMultiplayerOnlineGame()) return;
     // The match cannot end while the stadium is being loaded or the game changes its state. `Update` then tries again.
-    IsMatchEndPending = !IsMatchUnderWay() && !EndMatchBeforePlay("Session timed out!");
+    IsMatchEndPending = !IsMatchUnderWay() && !EndMatchBeforePlay(WhyRoomIsLost());
     if (!IsMatchUnderWay()) return;
     if (IsMatchCancelled && !HasFirstBallBeenBowled()) {
         Run(CancelUnplayedMatch());
@@ -389,7 +394,7 @@ void MatchMakingController::OnPlayerLeftRoom() {
     }
     CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(
         Reason::win_opponent_quit_app, !HasLeftRoomByMinimising, HasLeftRoomByMinimising);
-    if (HasLeftRoomByMinimising) CGenericDB::ShowMessage("SESSION ENDED", "Session timed out!");
+    if (HasLeftRoomByMinimising) CGenericDB::ShowMessage("SESSION ENDED", UserLeftText);
 }
 void MatchMakingController::EndMatchWhenPossible() {
     if (HasUndecidedMatch) IsMatchEndPending = HasLeftRoomByMinimising = IsMatchCancelled = true;
@@ -431,7 +436,7 @@ Routine MatchMakingController::CancelUnplayedMatch() {
     game->SetupMatchExit();
     game->DestroyMultiplayerRoom();
     co_await Until([game] { return game->IsCurrentState(MAINMENU_STATE); });
-    CGenericDB::ShowMessage("SESSION ENDED", "Session timed out!");
+    CGenericDB::ShowMessage("SESSION ENDED", WhyRoomIsLost());
 }
 
 bool MatchMakingController::IsResultDecided() {

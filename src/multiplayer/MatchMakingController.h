@@ -27,6 +27,7 @@ public:
     // Call this when this device has left the room while the game changes between two states. The match ends as soon as the next
     // state is reached.
     void EndMatchWhenPossible();
+    static constexpr const char* UserLeftText = "Session timed out!\nYou left the game."; // for the dialog that ends the match
     static bool IsConnectionTooSlow();
     static bool IsMatchUnderWay();
     // True once the last ball has been entered into the score. If somebody leaves or gives up after that, the result does not
@@ -67,6 +68,7 @@ private:
     void RefundFeesOfUnplayedMatches();
     void OnStartGame(Match& match);
     void OnRoomPropertiesUpdate(const std::map<std::string, RelayValue>& changes);
+    const char* WhyRoomIsLost() const; // for the same dialog
     void OnPlayerLeftRoom();
     void DropIdleOpponent();
     // Sends `property` to the opponent's device: sets it as a property of this player, and deletes the property at once.

@@ -63,6 +63,7 @@ constexpr RPCMessageType Messages[]{
     {"RPC_HideTimer", Toss},
     {"RPC_ShowTimer", Toss, Master},
     {"RPC_OnPlayerSelection", Toss},
+    {"RPC_EndUndecidedToss", Toss, Master},
     {"RPC_EnableHeadTailButtonsOnMasterSide", Toss, Peer},
     {"RPC_MakePlayerUnready", Room},
     {"RPC_MakePlayerReady", Room},

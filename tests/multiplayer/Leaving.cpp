@@ -2,6 +2,7 @@
 // between two states of the game. No match may hang or show up on top of the menu, and both devices must report the same result.
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Online.h"
+#include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/WaitingCover.h"
 #include "match/Overs.h"
@@ -104,6 +105,31 @@ TEST_P(MatchWithShortAbsence, EndsForBoth) {
         EXPECT_EQ(both, "LOSE\nWIN\n");
     else
         EXPECT_TRUE(both == "LOSE\nWIN\n" || both == "WIN\nLOSE\n" || both == "DRAW\nDRAW\n") << both;
+}
+
+// Somebody does not do what is needed before the first ball. Both users must read who that was.
+TEST_F(MatchOnPoorConnectionsTest, TellsBothWhyItNeverBegan) {
+    Conditions = {};
+    Start([this] {
+        struct {
+            bool IsReady[2];
+            const char* Reasons[2];
+        } const cases[]{
+            {{false, false}, {"YOU DID NOT TAP GET READY.", "YOU DID NOT TAP GET READY."}},
+            {{true, false}, {"YOUR OPPONENT WAS NOT READY.", "YOU DID NOT TAP GET READY."}},
+            {{false, true}, {"YOU DID NOT TAP GET READY.", "YOUR OPPONENT WAS NOT READY."}},
+            // The first user does not call the toss, so the second one wins it, but does not choose either.
+            {{true, true}, {"YOUR OPPONENT DID NOT CHOOSE BAT OR BOWL.", "YOU DID NOT CHOOSE BAT OR BOWL."}},
+        };
+        for (const auto& [isReady, reasons] : cases) {
+            FindOpponent("ONE AGAINST ONE", false, isReady[ThisDevice]);
+            EXPECT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::GENERIC_DB)); }, 90));
+            EXPECT_EQ(CGenericDB::Get()->m_TxtDescription->Text, std::string("SESSION TIMED OUT!\n") + reasons[ThisDevice]);
+            WaitForOtherDeviceAtBarrier();
+            ReturnToMenu();
+        }
+    });
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
 }
 
 // One user is away for longer, because a laptop was closed or a phone sleeps. After eight seconds the opponent wins the match. If

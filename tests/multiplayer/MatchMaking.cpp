@@ -411,7 +411,8 @@ TEST_F(OnlineMatchTest, EndsBeforePlayWhenTheOtherLeavesOrTheConnectionIsTooSlow
         } else
             RoomRelay->RemovePlayer("other");
         AdvanceTime(1);
-        EXPECT_EQ(DialogText(), isSlow ? "SESSION TIMED OUT! UNSTABLE CONNECTION DETECTED." : "SESSION TIMED OUT!");
+        EXPECT_EQ(DialogText(),
+                  std::string("SESSION TIMED OUT!\n") + (isSlow ? "UNSTABLE CONNECTION DETECTED." : "YOUR OPPONENT IS GONE."));
         EXPECT_TRUE(game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE));
         EXPECT_FALSE(CurrentMode().IsOnline) << "upgrades of one's own players count again";
         EXPECT_FALSE(MatchMaking::Instance->CurrentMatch());

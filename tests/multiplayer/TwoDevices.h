@@ -147,7 +147,7 @@ protected:
 
     // --- What the simulated users do
 
-    void FindOpponent(const char* mode = "ONE AGAINST ONE", bool isSameSide = false) {
+    void FindOpponent(const char* mode = "ONE AGAINST ONE", bool isSameSide = false, bool getsReady = true) {
         Log::IsEnabled = true;
         ChooseRandomControls();
         Preferences::Set("OnlineTeam", ThisDevice && !isSameSide ? 40010 : 40009);
@@ -157,7 +157,7 @@ protected:
         CarryOutSteps("tap \"FIND OPPONENT\"");
         ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MP_MATCH_START_PAGE)); }, 90));
         ClocksInSharedMemory->Pace = 5;
-        CarryOutSteps("wait \"GET READY\"\ntap \"GET READY\"");
+        CarryOutSteps("wait \"GET READY\"" + std::string(getsReady ? "\ntap \"GET READY\"" : ""));
         ASSERT_FALSE(S::isMultiplayerMatchWithBot) << "nobody was found";
         // 15 times as fast as real time; at a faster pace, messages would arrive too late on a busy machine
         ClocksInSharedMemory->Pace = 15;
