@@ -85,25 +85,28 @@ void Free(const Framebuffer& surface) {
     glDeleteRenderbuffers(1, &surface.Colour);
     glDeleteRenderbuffers(1, &surface.Depth);
 }
-const Framebuffer& FramebufferFor(Vec2 size, int samples) {
-    static std::vector<Framebuffer> surfaces;
-    const auto isWanted = [&](const Framebuffer& surface) { return surface.Size == size && surface.MultisampleCount == samples; };
-    // The screen's size changes when a phone is turned or the browser shows its bars. With the best graphics each size needs up
-    // to 100 MB, so framebuffers that were not used for a while are deleted.
-    std::erase_if(surfaces, [&](const Framebuffer& surface) {
-        const bool isUnused = !isWanted(surface) && DrawnFrameCount() - surface.LastFrame > 30;
+std::vector<Framebuffer> Framebuffers;
+// With the best graphics, each size of the screen needs up to 100 MB. The size changes when a phone is turned or the browser
+// shows its bars, and the user may choose other graphics.
+void DeleteUnusedFramebuffers() {
+    std::erase_if(Framebuffers, [](const Framebuffer& surface) {
+        const bool isUnused = DrawnFrameCount() - surface.LastFrame > 30;
         if (isUnused) Free(surface);
         return isUnused;
     });
-    if (const auto known = std::ranges::find_if(surfaces, isWanted); known != surfaces.end()) {
+}
+const Framebuffer& FramebufferFor(Vec2 size, int samples) {
+    const auto known = std::ranges::find_if(
+        Framebuffers, [&](const Framebuffer& surface) { return surface.Size == size && surface.MultisampleCount == samples; });
+    if (known != Framebuffers.end()) {
         known->LastFrame = DrawnFrameCount();
         return *known;
     }
-    if (surfaces.size() >= 4) { // while a window is resized, each size needs a framebuffer of its own: deletes the oldest
-        Free(surfaces.front());
-        surfaces.erase(surfaces.begin());
+    if (Framebuffers.size() >= 4) { // while a window is resized, each size needs a framebuffer of its own: deletes the oldest
+        Free(Framebuffers.front());
+        Framebuffers.erase(Framebuffers.begin());
     }
-    Framebuffer& surface = surfaces.emplace_back(Framebuffer{size, samples});
+    Framebuffer& surface = Framebuffers.emplace_back(Framebuffer{size, samples});
     const auto make = [&](uint32_t& buffer, uint32_t format, uint32_t place) {
         glGenRenderbuffers(1, &buffer);
         glBindRenderbuffer(GL_RENDERBUFFER, buffer);
@@ -570,6 +573,7 @@ void Graphics::DrawScene(Vec2 screen) {
     const size_t covering = last == Cameras.rend() ? 0 : static_cast<size_t>(Cameras.rend() - last) - 1;
     if (HasContext()) {
         DeleteReleasedHandles();
+        DeleteUnusedFramebuffers();
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
         if (last == Cameras.rend()) {
             glClearColor(0, 0, 0, 1);
