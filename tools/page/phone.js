@@ -41,6 +41,7 @@ var Phone = {
             'text-align:center;padding:48px;font:600 22px/1.4 Roboto,sans-serif;color:#fff;background:#0c1a30}' +
             '#turn::before{content:"";width:52px;height:96px;border:5px solid #ffc82e;border-radius:12px;animation:turn 2.5s ease-in-out infinite}' +
             '@keyframes turn{0%,25%{transform:none}65%,100%{transform:rotate(-90deg)}}' +
+            '@media (prefers-reduced-motion:reduce){#turn::before{animation:none;transform:rotate(-90deg)}}' +
             '@media (orientation:portrait) and (pointer:coarse){#turn{display:flex}}';
         document.head.append(style);
         const turn = document.body.appendChild(document.createElement('div'));
