@@ -115,9 +115,9 @@ void CNewTossPage::RPC_EndUndecidedToss() {
     HideTimer(false);
     CancelInvokes();
     const auto controller = MatchMakingController::Instance;
-    const std::string who = CanLocalUserChooseToBat ? "You" : "Your opponent";
-    controller->Run(
-        controller->EndMultiplayerSession("SESSION ENDED", "Session timed out!\n" + who + " did not choose BAT or BOWL."));
+    const std::string who = S::tossWonStatusOfMultiplayer == Status::Won ? "You" : "Your opponent";
+    controller->Run(controller->EndMultiplayerSession(
+        "SESSION ENDED", "Session timed out!\n" + who + " did not choose BAT or BOWL in time."));
 }
 
 // --- To bat or to bowl

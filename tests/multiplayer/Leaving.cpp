@@ -119,7 +119,7 @@ TEST_F(MatchOnPoorConnectionsTest, TellsBothWhyItNeverBegan) {
             {{true, false}, {"YOUR OPPONENT WAS NOT READY.", "YOU DID NOT TAP GET READY."}},
             {{false, true}, {"YOU DID NOT TAP GET READY.", "YOUR OPPONENT WAS NOT READY."}},
             // The first user does not call the toss, so the second one wins it, but does not choose either.
-            {{true, true}, {"YOUR OPPONENT DID NOT CHOOSE BAT OR BOWL.", "YOU DID NOT CHOOSE BAT OR BOWL."}},
+            {{true, true}, {"YOUR OPPONENT DID NOT CHOOSE BAT OR BOWL IN TIME.", "YOU DID NOT CHOOSE BAT OR BOWL IN TIME."}},
         };
         for (const auto& [isReady, reasons] : cases) {
             FindOpponent("ONE AGAINST ONE", false, isReady[ThisDevice]);
