@@ -116,8 +116,8 @@ void CNewTossPage::RPC_EndUndecidedToss() {
     CancelInvokes();
     const auto controller = MatchMakingController::Instance;
     const std::string who = S::tossWonStatusOfMultiplayer == Status::Won ? "You" : "Your opponent";
-    controller->Run(controller->EndMultiplayerSession(
-        "SESSION ENDED", "Session timed out!\n" + who + " did not choose BAT or BOWL in time."));
+    controller->Run(controller->EndMultiplayerSession("SESSION ENDED",
+                                                      "Session timed out!\n" + who + " did not choose BAT or BOWL in time."));
 }
 
 // --- To bat or to bowl
