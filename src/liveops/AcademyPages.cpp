@@ -1,5 +1,4 @@
 #include "liveops/AcademyPages.h"
-#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/DataManager.h"
 #include "economy/CAdsController.h"

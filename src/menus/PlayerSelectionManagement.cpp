@@ -1,6 +1,5 @@
 #include "menus/PlayerSelectionManagement.h"
 #include "data/CGameSettings_Cards.h"
-#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Players.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Progress.h"

@@ -13,7 +13,6 @@
 #include "flow/CGameState.h"
 #include "flow/MatchSetUp.h"
 #include "foundation/GameModes.h"
-#include "foundation/ModeEnums.h"
 #include "foundation/ModeInfo.h"
 #include "match/BookedBall.h"
 #include "match/CCheckPointData.h"

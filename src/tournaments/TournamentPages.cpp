@@ -1,7 +1,6 @@
 #include "tournaments/TournamentPages.h"
 
 #include "data/CGameSettings_Files.h"
-#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/SerializedSave.h"
 #include "flow/CGameFSM.h"
