@@ -111,6 +111,10 @@
 #include "tournaments/TournamentEnums.h"
 #include "tournaments/Tournaments.h"
 
+// steps from a match to the page with the prices of simulated overs
+static const std::string OpenSimulation =
+    "pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\n";
+
 Ref<VQ_UIPage> WholeMatch::Shown(Page page) { return BareMatch::FindOpenPage(page); }
 void WholeMatch::SetUp() {
     GameTest::SetUp();
@@ -356,8 +360,8 @@ TEST_F(WholeMatch, Measure) {
                 count();
                 return Shown(control) || Shown(Page::RESULT_PAGE);
             });
-            CarryOutSteps("pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\ntap \"" +
-                          std::to_string(price) + "\"\nwait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"");
+            CarryOutSteps(OpenSimulation + "tap \"" + std::to_string(price) +
+                          "\"\nwait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"");
         }
         PlayUntil([&] {
             count();
@@ -1263,8 +1267,7 @@ TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
     Game->TossPlayerSelectedBattingCallback();
     const int coins = S::GetUserCurrency();
     const auto simulate = [this](const std::string& price) {
-        CarryOutSteps("pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\ntap \"" + price +
-                      "\"\nwait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"");
+        CarryOutSteps(OpenSimulation + "tap \"" + price + "\"\nwait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"");
     };
     PlayUntil([this] {
         return Score->m_OpponentMatchData->m_BallsBowled == 1 && Shown(Page::BATTING_CONTROL_PAGE) && !HasPlayedStroke;
@@ -1286,12 +1289,18 @@ TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
     PlayToTheEnd();
 }
 
+void WholeMatch::BatInMatchOf(int overs) {
+    SetUpQuickMatch();
+    S::MaxBallToLoopAGame = static_cast<int16_t>(overs * S::m_ballsPerOver);
+    Game->TossPlayerSelectedBattingCallback();
+    PlayUntil(IsBallDue);
+}
 void WholeMatch::PayForSimulationUnheard(const std::string& button) {
     SimulatedBackendFault = [](std::string_view name) -> std::optional<std::string> {
         if (name == "ChangeCurrency") return "ResponseLost";
         return std::nullopt;
     };
-    CarryOutSteps("pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\ntap " + button +
+    CarryOutSteps(OpenSimulation + "tap " + button +
                   "\nwait \"NOT PAID\"\npause 1\ntap GENERIC_DB/Ok\npause 0.5\ntap Simulate/Panel/Back\npause 0.5\n"
                   "tap \"SIMULATE\"\npause 0.5");
     SimulatedBackendFault = nullptr;
@@ -1309,16 +1318,12 @@ TEST_F(WholeMatch, ASimulationThatWasPaidUnheardStaysPaid) {
 }
 
 TEST_F(WholeMatch, ASimulationThatWasPaidUnheardComesBackIfAnotherIsChosen) {
-    SetUpQuickMatch();
-    S::MaxBallToLoopAGame = static_cast<int16_t>(10 * S::m_ballsPerOver);
+    BatInMatchOf(10);
     const int coins = S::GetUserCurrency();
-    Game->TossPlayerSelectedBattingCallback();
-    PlayUntil(IsBallDue);
     SimulatedBackendFault = [](std::string_view name) {
         return std::optional<std::string>(name == "ChangeCurrency" ? "ResponseLost" : "Unavailable");
     };
-    CarryOutSteps("pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\ntap \"600\"\n"
-                  "wait \"NOT PAID\"\npause 0.5\ntap GENERIC_DB/Ok\npause 0.3");
+    CarryOutSteps(OpenSimulation + "tap \"600\"\nwait \"NOT PAID\"\npause 0.5\ntap GENERIC_DB/Ok\npause 0.3");
     SimulatedBackendFault = nullptr;
     CarryOutSteps("tap \"300\"\nwait \"SKIP\"\npause 15");
     EXPECT_EQ(S::GetUserCurrency(), coins - 300);
@@ -1326,16 +1331,12 @@ TEST_F(WholeMatch, ASimulationThatWasPaidUnheardComesBackIfAnotherIsChosen) {
 
 // The connection breaks with the payment, and comes back after the match, which the user has played himself.
 TEST_F(WholeMatch, ASimulationThatWasPaidUnheardComesBackAfterTheMatch) {
-    SetUpQuickMatch();
-    S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
+    BatInMatchOf(5);
     const int coins = S::GetUserCurrency();
-    Game->TossPlayerSelectedBattingCallback();
-    PlayUntil(IsBallDue);
     SimulatedBackendFault = [](std::string_view name) {
         return std::optional<std::string>(name == "ChangeCurrency" ? "ResponseLost" : "Unavailable");
     };
-    CarryOutSteps("pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\ntap \"300\"\n"
-                  "wait \"NOT PAID\"");
+    CarryOutSteps(OpenSimulation + "tap \"300\"\nwait \"NOT PAID\"");
     CAutoPlayPage::ClearSimulationPayment(); // as the result does
     SimulatedBackendFault = nullptr;
     AdvanceTime(25);
@@ -1344,11 +1345,8 @@ TEST_F(WholeMatch, ASimulationThatWasPaidUnheardComesBackAfterTheMatch) {
 
 // The connection is back at once, but the user has read that he has not paid, and plays on himself.
 TEST_F(WholeMatch, ASimulationThatWasPaidUnheardAndNeverUsedComesBack) {
-    SetUpQuickMatch();
-    S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
+    BatInMatchOf(5);
     const int coins = S::GetUserCurrency();
-    Game->TossPlayerSelectedBattingCallback();
-    PlayUntil(IsBallDue);
     Game->MatchScoreManager->m_OpponentMatchData->m_BallsSimulated = 30; // an earlier simulation, which was used
     PayForSimulationUnheard("\"300\"");
     CarryOutSteps("wait \"PAID\"");
@@ -1359,29 +1357,21 @@ TEST_F(WholeMatch, ASimulationThatWasPaidUnheardAndNeverUsedComesBack) {
 }
 
 TEST_F(WholeMatch, ASimulationThatWasPaidUnheardComesBackWhenTheNextInningsIsSimulated) {
-    SetUpQuickMatch();
-    S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
+    BatInMatchOf(5);
     const int coins = S::GetUserCurrency();
-    Game->TossPlayerSelectedBattingCallback();
-    PlayUntil(IsBallDue);
     PayForSimulationUnheard("\"300\"");
     CarryOutSteps("wait \"PAID\"\ntap Simulate/Panel/Back\npause 0.5\ntap \"RESUME\"");
     PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && IsBallDue(); });
-    CarryOutSteps("pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\ntap \"300\"\n"
-                  "wait \"SKIP\"\npause 5");
+    CarryOutSteps(OpenSimulation + "tap \"300\"\nwait \"SKIP\"\npause 5");
     EXPECT_EQ(S::GetUserCurrency(), coins - 300);
 }
 
 // The device stores which match the payment belongs to. On a full disk the overs would be lost when the game is closed.
 TEST_F(WholeMatch, AFullDiskSellsNoSimulation) {
-    SetUpQuickMatch();
-    S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
+    BatInMatchOf(5);
     const int coins = S::GetUserCurrency();
-    Game->TossPlayerSelectedBattingCallback();
-    PlayUntil(IsBallDue);
     std::filesystem::create_directory(Folder + "/preferences.json.new"); // prevents the preferences from being written
-    CarryOutSteps("pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\ntap \"300\"\n"
-                  "wait \"NOT PAID\"");
+    CarryOutSteps(OpenSimulation + "tap \"300\"\nwait \"NOT PAID\"");
     EXPECT_EQ(S::GetUserCurrency(), coins);
 }
 
@@ -1399,8 +1389,7 @@ TEST_F(WholeMatch, FiveOversThatWerePaidInAnOlderGameStayPaid) {
     const auto bowling = Score->BowlingSide();
     bowling->GetPlayerByID(bowling->m_CurrentBowlerId)->m_BallsBowled = 18; // this is his last over
     const int coins = S::GetUserCurrency();
-    const std::string open = "pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\n";
-    CarryOutSteps(open + "tap \"PAID\"\nwait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"");
+    CarryOutSteps(OpenSimulation + "tap \"PAID\"\nwait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"");
     Score->m_BallDataVO->back()->m_RunsScored = 1; // as if a single had ended the simulation, in mid-over
     const int striker = Score->BattingSide()->m_CurrentStrikerId;
     CarryOutSteps("tap \"GO ON\"");
@@ -1414,13 +1403,10 @@ TEST_F(WholeMatch, FiveOversThatWerePaidInAnOlderGameStayPaid) {
 
 // In the account, the version before kept only the last payment of all matches.
 TEST_F(WholeMatch, ASimulationThatAnOlderGameFindsPaidInTheAccountStaysPaid) {
-    SetUpQuickMatch();
-    S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
-    Game->TossPlayerSelectedBattingCallback();
-    PlayUntil(IsBallDue);
+    BatInMatchOf(5);
     Preferences::Set("PaidSimulation" + S::GetMatchFileName(), "older");
     S::SetData("PaidSimulation", "older Inning 1");
-    CarryOutSteps("pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait \"LET THE COMPUTER PLAY\"\nexpect \"PAID\"");
+    CarryOutSteps(OpenSimulation + "expect \"PAID\"");
 }
 
 TEST_F(WholeMatch, TheComputerLeavesNoBallOut) {

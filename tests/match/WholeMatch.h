@@ -34,7 +34,8 @@ protected:
     virtual void Bat();
     virtual void CallRuns();
     virtual void Bowl();
-    void ChooseToBatFirst(); // waits until the toss page can be used
+    void BatInMatchOf(int overs); // sets up a quick match and plays until its first ball is due
+    void ChooseToBatFirst();      // waits until the toss page can be used
     void PlayUntil(const std::function<bool()>& holds);
     // Only for matches in which the user bats first.
     void PlayUntilAIChase();
