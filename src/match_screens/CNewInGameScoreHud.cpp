@@ -8,14 +8,10 @@
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Sides.h"
 #include "data/CQBModelPlayer.h"
-#include "fielding/CFielderSetting.h"
-#include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
 #include "foundation/Choices.h"
 #include "foundation/ModeEnums.h"
-#include "foundation/ModeInfo.h"
 #include "match/CGameModuleHandler.h"
-#include "match/Overs.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CFTUEManager.h"
 #include "modes/LiveOpsChallengeManager.h"
@@ -27,12 +23,10 @@
 #include "scoring/CTeamDataVO.h"
 #include "scoring/Milestones.h"
 #include "services/RemoteConfigController.h"
-#include "tournaments/Tournaments.h"
 
 using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 using CommentaryType = CGameSoundManager_CommentaryType;
-using PowerPlayLabel = CFielderSetting_PowerPlayLabel;
 
 namespace {
 Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
@@ -91,7 +85,7 @@ void CNewInGameScoreHud::ResetInGameScoreHUD() {
     WriteText(m_Overs, "0.0");
     SetBowlingSpeed(0, true);
     Show(m_PrevInningsScoreObject, false);
-    if (const auto bowling = Score()->BowlingSide()) SetPowerPlay(*bowling, Overs::PerInnings());
+    SetPowerPlay();
 }
 void CNewInGameScoreHud::UpdateInGameScoreHUD() {
     const auto score = Score();
@@ -101,7 +95,7 @@ void CNewInGameScoreHud::UpdateInGameScoreHUD() {
     ShowTeamNames();
     WriteText(m_Score, std::to_string(batting->m_TotalScore) + "/" + std::to_string(batting->m_TotalWickets));
     SetBowlerData(bowling->m_CurrentBowlerId);
-    SetPowerPlay(*bowling, CurrentMode().IsTutorial ? 2 : Overs::PerInnings());
+    SetPowerPlay();
     WriteText(m_Overs, MatchPages::OversText(bowling->m_BallsBowled));
     AnnounceTeamMilestone(*batting);
     ShowBallsOfCurrentOver();
@@ -210,41 +204,11 @@ void CNewInGameScoreHud::AnnounceBatsmanMilestone(CMatchDataVO& battingTeam) {
 
 // --- The power play
 
-const char* CNewInGameScoreHud::PowerPlayText(PowerPlayLabel label) {
-    switch (label) {
-    case PowerPlayLabel::P1: return "POWER 1";
-    case PowerPlayLabel::P2: return "POWER 2";
-    case PowerPlayLabel::P3: return "POWER 3";
-    case PowerPlayLabel::P: return "POWER PLAY";
-    case PowerPlayLabel::None: break;
-    }
-    return "";
-}
-void CNewInGameScoreHud::SetPowerPlay(const CMatchDataVO& bowlingTeam, int totalOver) {
-    if (CurrentMode().IsTestMatch) return;
-    const auto fielding = GameModuleHandler()->FieldingModuleHandler();
-    if (!fielding || !fielding->m_fieldSetting) return;
-    const auto& plans = fielding->m_fieldSetting->m_OverwiseFieldingPresets;
-    const auto planFor = [&](size_t overs) {
-        return std::ranges::find(plans, overs,
-                                 [](const auto& candidate) { return candidate.m_ListOfOversWithFieldingBehaviours.size(); });
-    };
-    auto plan = planFor(static_cast<size_t>(totalOver));
-    if (plan == plans.end()) plan = planFor(2);
-    if (plan == plans.end()) return Show(m_PowerPlayObject, false);
-    const auto& overs = plan->m_ListOfOversWithFieldingBehaviours;
-    const auto over = static_cast<size_t>(Overs::CompletedIn(bowlingTeam.m_BallsBowled));
-    if (overs.empty()) return Show(m_PowerPlayObject, false);
-    const auto& now = overs[std::min(over, overs.size() - 1)];
-    const bool isLeague = Tournaments::IsClubCup();
-    const PowerPlayLabel label = isLeague ? now.m_VplPowerPlayLabel : now.m_PowerPlayLabel;
-    const bool isOn = S::PowerPlayOvers > 0 && now.m_PowerPlayLabel != PowerPlayLabel::None && label != PowerPlayLabel::None;
-    Show(m_PowerPlayObject, isOn);
-    const bool isFirstBall = bowlingTeam.m_BallsBowled == 0;
-    if (isOn)
-        WriteText(m_PowerPlay, PowerPlayText(!isFirstBall                   ? label
-                                             : S::MaxBallToLoopAGame == 300 ? PowerPlayLabel::P1
-                                                                            : PowerPlayLabel::P));
+// The power play of an innings of 50 overs has a number.
+const char* CNewInGameScoreHud::PowerPlayText() { return S::MaxBallToLoopAGame == 300 ? "POWER 1" : "POWER PLAY"; }
+void CNewInGameScoreHud::SetPowerPlay() {
+    Show(m_PowerPlayObject, GameModuleHandler()->IsPowerPlayOn());
+    WriteText(m_PowerPlay, PowerPlayText());
 }
 
 // --- The speed of the ball, shown in place of the over's balls until the score is updated

@@ -7,7 +7,6 @@
 class CScoreBoardToggle;
 class RunTemplate;
 struct CMatchDataVO;
-enum class CFielderSetting_PowerPlayLabel;
 
 class CNewInGameScoreHud : public VQ_UIPage { // the score display at the edge of the screen
 public:
@@ -46,7 +45,7 @@ public:
     void SetBowlerData(int bowlerId);
     void InitBatsmanInformation();
     void ReplaceBatsmanData(int previousBatsmanId, int newBatsmanId);
-    static const char* PowerPlayText(CFielderSetting_PowerPlayLabel label);
+    static const char* PowerPlayText();
     void EnableTweenForBowlerSpeedPanel();
     void SetSpeedOnlyForDisplay(float a_Speed);
     void SetSpeedAndAngle(float speed, float angle);
@@ -79,7 +78,7 @@ private:
     void InitBatsmanList();
     void SetFlagIcons();
     void ShowTeamNames();
-    void SetPowerPlay(const CMatchDataVO& bowlingTeam, int totalOver);
+    void SetPowerPlay();
     void ShowBallsOfCurrentOver();
     void ShowBatsmen(const CMatchDataVO& battingTeam);
     void AnnounceTeamMilestone(CMatchDataVO& battingTeam);

@@ -3,9 +3,6 @@
 #include "data/CQBModelPlayer.h"
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
-#include "fielding/CFielderSetting.h"
-#include "fielding/CFieldingModuleHandler.h"
-#include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
@@ -18,7 +15,6 @@
 #include "platform/core/Time.h"
 #include "platform/interface/Interface.h"
 #include "scoring/CMatchDataVO.h"
-#include "scoring/CMatchScoreManager.h"
 #include "scoring/CTeamDataVO.h"
 
 #include <fmt/format.h>
@@ -85,25 +81,8 @@ template <class Objective> void ChallengeInstructionPage::ShowScore(const Object
     WriteText(m_TxtBowlerOver, bowler ? "(" + std::to_string(Overs::CompletedIn(bowler->m_BallsBowled)) + ")" : "");
 }
 void ChallengeInstructionPage::SetPowerPlay() {
-    const auto score = CGameFSM::S_FSM->MatchScoreManager;
-    const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
-    const auto bowling = score->BowlingSide();
-    Show(m_PowerPlayObject, false);
-    if (!fielding || !fielding->m_fieldSetting || !bowling) return;
-    const auto& plans = fielding->m_fieldSetting->m_OverwiseFieldingPresets;
-    const auto planFor = [&](int overs) {
-        return std::ranges::find(plans, static_cast<size_t>(overs),
-                                 [](const auto& plan) { return plan.m_ListOfOversWithFieldingBehaviours.size(); });
-    };
-    auto plan = planFor(Overs::PerInnings());
-    if (plan == plans.end()) plan = planFor(2);
-    if (plan == plans.end() || plan->m_ListOfOversWithFieldingBehaviours.empty()) return;
-    const auto& overs = plan->m_ListOfOversWithFieldingBehaviours;
-    const auto label =
-        overs[std::min(static_cast<size_t>(Overs::CompletedIn(bowling->m_BallsBowled)), overs.size() - 1)].m_PowerPlayLabel;
-    if (label == CFielderSetting::PowerPlayLabel::None) return;
-    Show(m_PowerPlayObject, true);
-    WriteText(m_PowerPlay, CNewInGameScoreHud::PowerPlayText(label));
+    Show(m_PowerPlayObject, CGameModuleHandler::Instance()->IsPowerPlayOn());
+    WriteText(m_PowerPlay, CNewInGameScoreHud::PowerPlayText());
 }
 
 void ChallengeInstructionPage::Update() {

@@ -163,6 +163,19 @@ TEST_F(ScriptedMatches, AskWhoBowlsAlsoIfTheyWereLeftBetweenTwoOvers) {
     EXPECT_TRUE(Score->m_MustUserChooseBowler) << "he would bowl on";
 }
 
+// Quick matches of five overs have a power play in the first two. This match has one in the second over only.
+TEST_F(ScriptedMatches, SayWhenTheirPowerPlayIs) {
+    LoadMatchList(R"([{"MatchId": "late", "UserTeamId": 40009, "OpponentTeamId": 40011, "Inning": "FirstInning_UserBatting",
+                       "TotalOvers": 5, "UserStrikerOrder": 1, "UserNonStrikerOrder": 2, "OpponentBowlingOrder": "10,11",
+                       "FieldingPresetList": "S,A"}])");
+    Begin("late");
+    EXPECT_FALSE(Shown(Page::CAREERMODE_INSTRUCTION_PAGE).As<ChallengeInstructionPage>()->m_PowerPlayObject->IsActive());
+    CarryOutSteps("tap \"PLAY\"\nwait Strokes\ngone \"POWER PLAY\"");
+    Score->BowlingSide()->m_BallsBowled = 5;
+    PlayUntil([this] { return Score->GetTotalBalls() == 6 && Shown(Page::BATTING_CONTROL_PAGE); });
+    CarryOutSteps("wait \"POWER PLAY\"");
+}
+
 TEST_F(ScriptedMatches, EndInAVerdictAndLeadToTheMenu) {
     LoadMatchList(*Load<std::string>("ScriptedMatches/Trial"));
     Matches->m_StateToTransitOnComplete = Phase::ResultState;
