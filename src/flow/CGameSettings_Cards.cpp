@@ -172,7 +172,10 @@ PlayerCards CGameSettings::DefaultCards(int teamId) {
 
 bool CGameSettings::IsSavingSwappedPlayersSupported(TeamIdMode teamIdMode, int teamId) {
     if (!m_userPlayedTutorial) return false;
-    if (teamIdMode == TeamIdMode::QuickMatch && (teamId == UserTeamID() || teamId == OppoTeamID())) return true;
+    // his own squad is always saved, because other teams play the scripted matches of the career
+    if (teamIdMode == TeamIdMode::QuickMatch &&
+        (teamId == UserTeamID() || teamId == OppoTeamID() || teamId == QuickMatchTeamID()))
+        return true;
     return Tournaments::IsClubCup() && teamId == UserTeamID();
 }
 

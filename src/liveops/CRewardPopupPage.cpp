@@ -7,6 +7,7 @@
 #include "data/CGameSettings_Sides.h"
 #include "data/CGameSettings_Tournaments.h"
 #include "data/CQBModelPlayer.h"
+#include "data/DataManager.h"
 #include "economy/Owed.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
@@ -78,12 +79,13 @@ Task<> CRewardPopupPage::RewardPlayerCard(int count) {
     const Ref<CRewardPopupPage> self(this);
     for (int i = 0; i < count && self; ++i) co_await CreateNewSingleRewardCard();
 }
-// Gives a card to the first player of the user's team who has none.
+// Gives a card to the first player of the user's own team who has none.
 Task<bool> CRewardPopupPage::CreateNewSingleRewardCard() {
     const Ref<CRewardPopupPage> self(this);
-    const auto owned = co_await SquadPages::LoadSquadCards();
+    const int team = S::TrainedTeamID(); // a scripted match is played by another one
+    const auto owned = co_await SquadPages::LoadSquadCards(team);
     if (!self) co_return false;
-    for (const int id : CGameFSM::S_FSM->PlayerIds) {
+    for (const int id : DataManager::Instance()->GetPlayersOfTeam(team)) {
         const auto player = SquadPages::FindCard(owned, id) ? nullptr : SquadPages::FindPlayer(id);
         if (!player) continue;
         PlayerCard card;
@@ -93,7 +95,7 @@ Task<bool> CRewardPopupPage::CreateNewSingleRewardCard() {
         card.SetDefaultPlayerStats();
         m_NewCards.push_back(card);
         owned->push_back(card);
-        co_await S::SetPlayerCardsOnServer(S::UserTeamID(), owned);
+        co_await S::SetPlayerCardsOnServer(team, owned);
         break;
     }
     co_return self&& m_NewCards.size() == 1;

@@ -675,6 +675,25 @@ TEST_F(Careers, ScriptedMatchesArePlayedByTheUsersEleven) {
     EXPECT_EQ(Score->m_UserMatchData->m_CurrentStrikerId, substitute);
     EXPECT_EQ(Score->m_UserMatchData->GetWicketKeeperId(), keeper);
 }
+// India plays the career's scripted matches, whatever team the user has chosen.
+TEST_F(Careers, AWonScriptedMatchBringsANewPlayerOfTheUsersOwnTeam) {
+    constexpr int india = 40009, australia = 40010;
+    StoreQuickMatchTeam(australia);
+    const auto before = SquadPages::LoadSquadCards(australia).Result(),
+               indiansBefore = SquadPages::LoadSquadCards(india).Result();
+    const int missing = before->back().m_PlayerId;
+    before->pop_back();
+    S::SetPlayerCardsOnServer(australia, before);
+    UnlockCareerStepsUpTo(0, 6);
+    StartStep(0, 6);
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Score->GetTargetScore() + 1);
+    PlayUntil(IsResultShown);
+    ASSERT_TRUE(Manager->HasUnlockedNextStep);
+    EXPECT_EQ(SquadPages::LoadSquadCards(india).Result()->size(), indiansBefore->size());
+    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch; // as when he plays with his own team again
+    EXPECT_TRUE(SquadPages::FindCard(SquadPages::LoadSquadCards(australia).Result(), missing));
+}
 TEST_F(Careers, AWicketkeeperWhoMustBowlGivesHisGlovesAway) {
     constexpr int india = 40009;
     S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
