@@ -83,7 +83,7 @@ void CGameModuleHandler::checkInningEnd() {
     if (S::ECurrentInning != Innings::SecondInning || score->GetTotalScore() >= score->GetTargetScore()) return InningEnd();
     HidePage(Page::PAUSE_BUTTON_PAGE);
     InGameChangeStateTo(Phase::None); // nobody bowls while the user reads the question about the follow-on
-    FollowOn::Decide(*score->BattingSide(), *score->BowlingSide(), [this, score](bool isEnforced) {
+    FollowOn::Decide(*score->BattingSide(), *score->BowlingSide(), !S::IsPlayerBatting, [this, score](bool isEnforced) {
         score->recIsFollowOn = S::isFollowOn = isEnforced;
         score->isFollowOnDecided = true;
         SavingLogic(); // saves the decision at once, because the user could close the game now

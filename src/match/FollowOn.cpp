@@ -1,7 +1,6 @@
 #include "match/FollowOn.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
-#include "flow/CGameFSM.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/ModeInfo.h"
@@ -10,9 +9,9 @@
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 
-void FollowOn::Decide(const CMatchDataVO& trailing, const CMatchDataVO& leading, std::function<void(bool isEnforced)> then) {
+void FollowOn::Decide(const CMatchDataVO& trailing, const CMatchDataVO& leading, bool isUserAhead,
+                      std::function<void(bool isEnforced)> then) {
     const int lead = leading.m_TotalScore - trailing.m_TotalScore;
-    const bool isUserAhead = CGameFSM::S_FSM->UserTeamID() == leading.m_TeamId;
     if (isUserAhead && !AIControl::PlaysBothSides)
         return CGenericDB::AskToDecide(
             "FOLLOW-ON",
@@ -37,7 +36,7 @@ bool FollowOn::ResumeDecision(std::shared_ptr<CMatchData> saved, std::function<v
                &bowling = isUserIn ? saved->m_OpponentMatchData : saved->m_UserMatchData;
     const bool isOver = batting->m_TotalWickets >= 10 || batting->isInningsDeclared;
     if (!isOver || batting->m_TotalScore >= bowling->m_TotalScore) return false;
-    Decide(*batting, *bowling, [saved, then](bool isEnforced) {
+    Decide(*batting, *bowling, !isUserIn, [saved, then](bool isEnforced) {
         saved->testMatchData->recIsFollowOn = isEnforced;
         saved->testMatchData->isFollowOnDecided = true;
         then();

@@ -387,7 +387,7 @@ TEST_F(TestMatches, TheComputerEnforcesAFollowOnOnlyWithAGreatLead) {
     for (const auto& [runs, isEnforced] : {std::pair(150, true), {151, false}}) {
         behind.m_TotalScore = static_cast<int16_t>(runs);
         std::optional<bool> decided;
-        FollowOn::Decide(behind, ahead, [&](bool isSo) { decided = isSo; });
+        FollowOn::Decide(behind, ahead, false, [&](bool isSo) { decided = isSo; });
         EXPECT_EQ(decided, isEnforced) << runs;
     }
 }
