@@ -55,10 +55,12 @@ void SelectNextMatch(CGameFSM& game, const CupPlan& cup) {
 bool GoOnWithSetUp(CGameFSM& game, const CupPlan& cup) {
     const auto point = S::GetData(cup.MatchSetUpKey).empty() ? nullptr : S::GetCheckPointData(cup.Tournament);
     if (!point || !CurrentTour(game, cup)) return false;
-    const auto next = NextMatch(Stages(game, cup), CurrentTour(game, cup)->m_UserTeamId);
+    const int user = CurrentTour(game, cup)->m_UserTeamId;
+    const auto next = NextMatch(Stages(game, cup), user);
     // The match that was set up is the next one of the tournament, with one exception: the user paid to play a lost match again,
-    // but gave up because the answer was lost. What was paid then counts for the next match.
-    if (!next || !Plays(*next, point->m_OppoTeamID)) return false;
+    // but gave up because the answer was lost. What was paid then counts for the next match, which may be one of another cup, and
+    // of another side of his.
+    if (!next || point->m_UserTeamID != user || !Plays(*next, point->m_OppoTeamID)) return false;
     SelectNextMatch(game, cup);
     game.ResumeCheckPoint(*point);
     // Back from the choice of a ground leads to the tournament's own page. Without this line, the user could not get there until

@@ -165,7 +165,32 @@ INSTANTIATE_TEST_SUITE_P(Final, CupMatchTest,
                                          Tournament::VornPremierLeagure, IslandCup),
                          [](const auto& cup) { return cup.param == IslandCup ? "IslandCup" : NameOf(cup.param); });
 
-class CupWithTableOrGroups : public CupMatchTest {}; // one cup with a table, and one with groups
+class CupWithTableOrGroups : public CupMatchTest { // one cup with a table, and one with groups
+protected:
+    // Begins a cup after the user has paid to play a lost match of an earlier one again, but gave up before the answer came.
+    void PlayNextMatchWithFeeOf(int user, int opponent) {
+        CCheckPointData paid;
+        paid.m_GameMode = CGameFSM::EGameMode::QPLTournament;
+        paid.m_TournamentMode = Cup.Tournament;
+        paid.m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
+        paid.m_UserTeamID = user;
+        paid.m_OppoTeamID = opponent;
+        paid.m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
+        paid.m_EntryFeeAlreadyDeducted = true;
+        S::SetCheckPointData(paid);
+        S::DeductUserCurrency(S::GetUserCurrency()); // these were his last coins
+        AdvanceTime(1);
+        SelectCupAndPressPlay();
+        CarryOutSteps("wait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\nwait \"YOUR MATCHES\"");
+        const int own = S::UserTeamID();
+        const auto next = Tournaments::NextMatch(Tournaments::Stages(*Game, Cup), own);
+        SelectCupAndPressPlay(); // he leaves the page and comes back
+        PressNextMatch();
+        CarryOutSteps("wait \"CALL THE TOSS\"");
+        EXPECT_EQ(S::UserTeamID(), own);
+        EXPECT_EQ(S::OppoTeamID(), Tournaments::OpponentOf(*next, own));
+    }
+};
 INSTANTIATE_TEST_SUITE_P(Final, CupWithTableOrGroups, testing::Values(Tournament::VornPremierLeagure, Tournament::GroupFixture),
                          [](const auto& cup) { return NameOf(cup.param); });
 TEST_P(CupWithTableOrGroups, IsPlayedAgainForItsFee) {
@@ -266,26 +291,8 @@ TEST_P(CupWithTableOrGroups, IsPaidOnceIfItWasLeftAtTheToss) {
     EXPECT_EQ(S::GetUserCurrency(), 0);
 }
 // The answer to the payment for another try was lost, so the user has given the lost match up, and a new cup begins.
-TEST_P(CupWithTableOrGroups, CountsWhatWasPaidForALostMatchForTheNextOne) {
-    CCheckPointData paid;
-    paid.m_GameMode = CGameFSM::EGameMode::QPLTournament;
-    paid.m_TournamentMode = Cup.Tournament;
-    paid.m_CompletedCheckPoint = S::ECheckPoints::STADIUM_SELECTION_COMPLETED;
-    paid.m_UserTeamID = Cup.Sides[0];
-    paid.m_OppoTeamID = Cup.Sides[1];
-    paid.m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
-    paid.m_EntryFeeAlreadyDeducted = true;
-    S::SetCheckPointData(paid);
-    S::DeductUserCurrency(S::GetUserCurrency()); // these were his last coins
-    AdvanceTime(1);
-    SelectCupAndPressPlay();
-    CarryOutSteps("wait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\nwait \"YOUR MATCHES\"");
-    const auto next = Tournaments::NextMatch(Tournaments::Stages(*Game, Cup), S::UserTeamID());
-    SelectCupAndPressPlay(); // he leaves the page and comes back
-    PressNextMatch();
-    CarryOutSteps("wait \"CALL THE TOSS\"");
-    EXPECT_EQ(S::OppoTeamID(), Tournaments::OpponentOf(*next, S::UserTeamID()));
-}
+TEST_P(CupWithTableOrGroups, CountsWhatWasPaidForALostMatchForTheNextOne) { PlayNextMatchWithFeeOf(Cup.Sides[0], Cup.Sides[1]); }
+TEST_P(CupWithTableOrGroups, IsPlayedByTheSideThatTheUserHasNow) { PlayNextMatchWithFeeOf(Cup.Sides[1], Cup.Sides[0]); }
 TEST_P(CupWithTableOrGroups, GoesOnAfterItWasLeft) {
     PlayCupMatchUntilAIChase();
     Score->m_UserMatchData->m_TotalScore = 150;
