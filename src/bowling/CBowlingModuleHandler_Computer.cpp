@@ -105,8 +105,6 @@ static bool SetUpScriptedBall(CBowlingModuleHandler& bowling) {
         CGameSettings::m_EBallType = CGameSettings::EBallType::NO_BALL;
         bowling.BowlingAI()->RemoveDeliveredNoBallFromList();
     }
-    // a no-ball or wide is removed from the script here, and a legal ball when it is scored
-    if (ball.isNoball || ball.isWide) series->ResetAIBallDataList();
     const Rect region = bowling.GetRegionRect(cell.m_row, cell.m_col);
     const Vec3 aimed(region.X + region.Width / 2, 0, region.Y + region.Height / 2);
     if (const auto marker = GameplayManager::Instance()->bowlingMarkerObject) marker->SetPosition(aimed);

@@ -1,6 +1,5 @@
 #include "liveops/LiveChallengeManager.h"
 #include "bowling/BowlingEnums.h"
-#include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -18,10 +17,10 @@
 #include "platform/core/Describe.h"
 #include "platform/services/Service.h"
 #include "platform/services/Services.h"
-#include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
+#include "scoring/CTeamDataVO.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "services/LiveDocument.h"
 #include "services/PlatformServices.h"
@@ -87,13 +86,6 @@ void LiveChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> match
     LiveOpsChallengeManager::SetupSkillMatch(here);
     SetUpMatchConfigForAI(*here);
 }
-void LiveChallengeManager::RemoveBowledBalls(std::vector<BallData>& script, int legalBalls, int extrasSince) {
-    const auto isExtra = [](const BallData& ball) { return ball.isNoball || ball.isWide; };
-    auto next = script.begin();
-    for (; legalBalls > 0 && next != script.end(); ++next) legalBalls -= !isExtra(*next);
-    for (; extrasSince > 0 && next != script.end() && isExtra(*next); ++next) --extrasSince;
-    script.erase(script.begin(), next);
-}
 void LiveChallengeManager::RestoreScriptedMatch(const CMatchData& saved) {
     LiveOpsChallengeManager::RestoreScriptedMatch(saved);
     const auto match = FindMatch(m_CurrentMatchId);
@@ -101,10 +93,11 @@ void LiveChallengeManager::RestoreScriptedMatch(const CMatchData& saved) {
     SetUpMatchConfigForAI(*match);
     const bool bats = match->IsUserBatting();
     const int before = 6 * (bats ? match->OversFacedByUser : match->OversFacedByOpponent).value_or(0);
-    const int balls = (bats ? saved.m_OpponentMatchData : saved.m_UserMatchData)->m_BallsBowled - before;
-    int extras = 0;
-    for (const auto& ball : *saved.m_BallDataVO) extras = ball->m_BallType == S::EBallType::NORMAL_BALL ? 0 : extras + 1;
-    RemoveBowledBalls(m_BallDataList, balls, extras);
+    const auto& bowling = *(bats ? saved.m_OpponentMatchData : saved.m_UserMatchData);
+    const int balls = bowling.m_BallsBowled - before;
+    int extras = 0; // each wide and no-ball was one of the scripted balls, too
+    for (const auto& bowler : bowling.m_TeamData) extras += bowler->m_WideBall + bowler->m_NoBall;
+    for (int i = 0; i < balls + extras; ++i) ResetAIBallDataList();
     for (int over = 0; over < Overs::CompletedIn(balls); ++over)
         S::CM_BowlingSide = GetAIBowlerBowlingSide().value_or(S::CM_BowlingSide);
 }

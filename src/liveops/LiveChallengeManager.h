@@ -36,8 +36,6 @@ public:
     void SetMatchObjectives();
     static void ReportToAnalytics(MatchReport what);
     void ResetAIBallDataList(); // removes the scripted ball that the AI has just bowled
-    // Removes those that were bowled before the match was saved. `extrasSince`: wides and no-balls since the last legal ball.
-    static void RemoveBowledBalls(std::vector<BallData>& script, int legalBalls, int extrasSince);
     void SetUpMatchConfigForAI(const SkillMatchData& match);
     void LoadChallengeModeAIBallData();
     // Reads lines with the columns id, row, column, spin, speed, no ball, wide and outcome, after a header line. Stops at the

@@ -222,6 +222,9 @@ void CBeforeResetForNextBall::RecordBallAndSaveMatch() {
     const auto ball = hub->m_matchdata->GetLastBallData();
     if (ball && hub->DoesAIReview(*ball)) hub->SaveReviewVerdict();
     S::Islastballcancelled = false;
+    if (CurrentMode().HasScriptedBalls && S::IsPlayerBatting)
+        if (const auto challenge = game.m_CurrentLiveOpsChallengeManager.As<LiveChallengeManager>())
+            challenge->ResetAIBallDataList();
 }
 void CBeforeResetForNextBall::InvokeResetBall() {
     if (S::AfterBall.Now != Step::Shown) return;
@@ -236,9 +239,6 @@ void CBeforeResetForNextBall::InvokeResetBall() {
         } else {
             RecordBallAndSaveMatch();
         }
-        if (CurrentMode().HasScriptedBalls && S::IsPlayerBatting && S::m_EBallType == S::EBallType::NORMAL_BALL)
-            if (const auto challenge = game.m_CurrentLiveOpsChallengeManager.As<LiveChallengeManager>())
-                challenge->ResetAIBallDataList();
     }
     Run(ExecuteCutSceneState());
 }

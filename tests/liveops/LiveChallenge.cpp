@@ -7,6 +7,7 @@
 #include "liveops/LiveChallengeManager.h"
 #include "liveops/VaultPages.h"
 #include "liveops/ZRTVaultChallengeManager.h"
+#include "match/CGameModuleHandler.h"
 #include "menus/CMainMenu.h"
 #include "modes/ScriptedMatches.h"
 #include "platform/application/Application.h"
@@ -96,6 +97,39 @@ TEST_F(LiveChallenge, HeldWithATieIsToldAsAVictory) {
     Score->BowlingSide()->m_TotalScore = Score->BattingSide()->m_TotalScore;
     Score->PlayMatchStatusCommentary();
     EXPECT_NE(CommentaryManager::lastplayed->Object().Name.find("_win_"), std::string::npos);
+}
+
+// The first ball here is a wide that nobody can reach. If it was bowled again and again, the user would win without a stroke.
+TEST_F(LiveChallenge, BowlsEachScriptedBallOnceAlsoIfTheMatchGoesOnLater) {
+    const auto series = FindFirstInScenes<LiveChallengeManager>();
+    series->FetchMatchData()->EndTimeUTC = 0;
+    const auto scripted = series->FindMatch("turn01");
+    ASSERT_TRUE(scripted);
+    scripted->StartTimeUTC = 0;
+    CarryOutSteps("tap \"LIVE CHALLENGE\"\npause 0.5\ntap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap "
+                  "LiveChallenge/Play");
+    GoToFirstBall();
+    auto& script = series->m_BallDataList;
+    script.at(0).row = 8, script[0].coloumn = 4, script[0].spinAngle = 1.8f, script[0].speed = 120;
+    script[1].isNoball = true;
+    const auto progress = [this] { return Score->GetTotalScore() + Score->GetTotalBalls(); };
+    const int balls = Score->GetTotalBalls();
+    for (const std::string ball : {"wide", "no-ball", "run-out?"}) {
+        SCOPED_TRACE(ball);
+        const std::string next = script.at(1).id;
+        const int before = progress();
+        if (ball == "run-out?") { // the third umpire decides
+            const auto hub = CGameModuleHandler::Instance();
+            hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, false, hub->GetNonStriker());
+            hub->SetGameReadyForReset(false);
+        }
+        PlayUntil([&] { return progress() > before && Shown(Page::BATTING_CONTROL_PAGE); });
+        EXPECT_EQ(script.at(0).id, next);
+    }
+    EXPECT_EQ(Score->GetTotalBalls(), balls + 1);
+    const std::string next = script.at(0).id;
+    series->RestoreScriptedMatch(*LoadSavedMatch());
+    EXPECT_EQ(script.at(0).id, next);
 }
 
 class ChallengeInKilledGame : public LiveChallenge {
@@ -378,18 +412,6 @@ TEST(LiveChallengeBalls, AreReadUntilTheFirstMistake) {
         EXPECT_EQ(balls.size(), c.Balls);
         EXPECT_EQ(problem.empty(), c.IsReadWithoutProblem);
         if (!balls.empty()) EXPECT_TRUE(balls[0].isWide && !balls[0].isNoball && balls[0].speed == 138.5f);
-    }
-}
-
-TEST(LiveChallengeBalls, AreBowledOnceAlsoIfTheMatchIsTakenUpAgain) {
-    std::vector<BallData> script(7);
-    for (size_t i = 0; i < script.size(); ++i) script[i].id = std::to_string(i);
-    script[1].isWide = script[3].isNoball = script[4].isWide = true;
-    for (const auto& [legal, extras, next] :
-         {std::tuple(0, 0, "0"), {1, 0, "1"}, {1, 1, "2"}, {2, 1, "4"}, {2, 2, "5"}, {3, 0, "6"}}) {
-        auto left = script;
-        LiveChallengeManager::RemoveBowledBalls(left, legal, extras);
-        EXPECT_EQ(left.at(0).id, next) << legal << ", " << extras;
     }
 }
 
