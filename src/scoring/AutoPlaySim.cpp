@@ -76,7 +76,8 @@ void AutoPlaySim::SetProbabilityConfig_TestMatch() {
 Ball AutoPlaySim::GetBallType() { return static_cast<Ball>(CUtilities::ProbabilityGenerator(BallTypeProbabilty)); }
 Wicket AutoPlaySim::GetWicketType(Ball ball, bool isLast) {
     const bool isSafe = ball != Ball::NORMAL_BALL || isLast;
-    const auto wicket = isSafe ? Wicket::NOT_OUT : static_cast<Wicket>(CUtilities::ProbabilityGenerator(WicketTypeProbabilty));
+    auto wicket = isSafe ? Wicket::NOT_OUT : static_cast<Wicket>(CUtilities::ProbabilityGenerator(WicketTypeProbabilty));
+    if (S::m_bIsFreeHit && IsBowlersWicket(wicket)) wicket = Wicket::NOT_OUT;
     const auto& players = _bowlingTeam->m_TeamData;
     if (IsNotOut(wicket))
         S::CurrentFielderId = -1;
@@ -101,6 +102,7 @@ std::shared_ptr<CBallDataVO> AutoPlaySim::GetBallData(bool isLast) {
     ball->m_BallType = GetBallType();
     ball->m_Wicket = GetWicketType(ball->m_BallType, isLast);
     ball->m_RunsScored = GetRunScored(ball->m_BallType, ball->m_Wicket, ball->m_CurrentBallBoundryType);
+    if (ball->m_BallType != Ball::WIDE_BALL) S::m_bIsFreeHit = ball->m_BallType == Ball::NO_BALL && HasFreeHits(); // the next one
     ball->m_eMatchInnings = S::ECurrentInning;
     // Without a strength its runs would count as byes in the summary of the over.
     if (ball->m_BallType != Ball::WIDE_BALL) ball->m_ShotStrength = 1;
@@ -117,7 +119,6 @@ void AutoPlaySim::BookBall(const CBallDataVO& ball, bool isStrikerOut, bool isNo
     S::m_bBoundaryHit = ball.m_RunsScored >= 4; // makes the scorecard count fours and sixes
     MatchScoreManager()->SetDataForBall(ball, *_battingTeam, *_bowlingTeam, true, 0, 0, 0);
     S::m_bBoundaryHit = false;
-    if (ball.m_BallType != Ball::WIDE_BALL) S::m_bIsFreeHit = ball.m_BallType == Ball::NO_BALL && HasFreeHits();
     if (ball.m_BallType == Ball::NORMAL_BALL) ++_bowlingTeam->m_BallsSimulated;
     if (IsTestMatch() && ball.m_BallType == Ball::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
 }

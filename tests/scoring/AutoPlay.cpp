@@ -71,6 +71,19 @@ TEST_F(AutoPlay, NobodyIsOutOnTheLastBallNorOffExtras) {
     EXPECT_EQ(BattingTeamData().m_TotalScore, 11);
     EXPECT_EQ(BowlingTeamData().m_BallsBowled, 1);
 }
+TEST_F(AutoPlay, OffAFreeHitOneCanOnlyBeRunOut) {
+    const auto simulate = [this](std::initializer_list<std::pair<Ball, Wicket>> balls) {
+        for (const auto& [ball, wicket] : balls) {
+            SetCertainOutcome(ball, wicket, 0);
+            Simulation->SimulateAutoPlay(1, false);
+        }
+        return BattingTeamData().m_TotalWickets;
+    };
+    using enum CGameSettings_EBallType;
+    EXPECT_EQ(simulate({{NO_BALL, Wicket::NOT_OUT}, {WIDE_BALL, Wicket::NOT_OUT}, {NORMAL_BALL, Wicket::BOWLED}}), 0);
+    EXPECT_EQ(simulate({{NORMAL_BALL, Wicket::BOWLED}}), 1) << "it was used up";
+    EXPECT_EQ(simulate({{NO_BALL, Wicket::NOT_OUT}, {NORMAL_BALL, Wicket::RUNOUT}}), 2);
+}
 TEST_F(AutoPlay, WhoHasBowledLastIsKnownInTheMorning) {
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::TestMatch;
     S::MaxBallToLoopAGame = 6;
