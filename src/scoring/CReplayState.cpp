@@ -126,7 +126,11 @@ bool CReplayState::IsShotDue() const {
 void CReplayState::GameUpdate(float a_fDeltaTime) {
     CInGameState::GameUpdate(a_fDeltaTime);
     if (!lastballdata) return;
-    if (IsRunUpSpedUp) SpeedUpRunUp();
+    // The third umpire's verdict is shown at normal speed, even if the user has skipped a fast or slow part of the replay.
+    if (S::AfterBall.Now == S::AfterBallStep::Done)
+        Time::SetScale(1);
+    else if (IsRunUpSpedUp)
+        SpeedUpRunUp();
     starttime += a_fDeltaTime;
     if (playShot && IsShotDue()) {
         playShot = false;

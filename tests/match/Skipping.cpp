@@ -45,7 +45,7 @@ protected:
         QueueTouch({TouchEvent::Phase::Released, 0, SkipButtonPosition});
         AdvanceFrames(4);
     }
-    void DismissAndSkip(Wicket wicket) {
+    void DismissAndSkip(Wicket wicket, float reactionSeconds = 0.5f) {
         const auto hub = CGameModuleHandler::Instance();
         if (wicket == Wicket::RUNOUT) {
             hub->CallThirdUmpireFor(wicket, true, hub->GetNonStriker());
@@ -56,7 +56,7 @@ protected:
         }
         hub->SetGameReadyForReset(false);
         ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::SKIP_PAGE)); }));
-        AdvanceTime(0.5f);
+        AdvanceTime(reactionSeconds);
         const Rect area = Shown(Page::SKIP_PAGE)->Object().Find("Button")->Get<Rectangle>()->ScreenArea();
         SkipButtonPosition = {area.X + area.Width / 2, area.Y + area.Height / 2};
         TapSkipPosition();
@@ -88,6 +88,21 @@ TEST_F(Skipping, OneMoreTapBringsTheNextBatsmanAndHisBall) {
         EXPECT_TRUE(comes(IsBallDue, 1)) << BareMatch::CurrentMatchPhaseName();
         EXPECT_EQ(isSceneSeen, wicket == Wicket::RUNOUT) << "only the run out about which the third umpire was asked";
         EXPECT_EQ(Score->GetTotalWickets(), wickets + 1);
+        AdvanceTime(1);
+    }
+}
+
+// Parts of the replay are faster or slower.
+TEST_F(Skipping, TheThirdUmpiresVerdictIsAlwaysShownForTheSameTime) {
+    Begin(true);
+    for (const float reaction : {0.1f, 1.2f}) {
+        DismissAndSkip(Wicket::RUNOUT, reaction);
+        const double skipped = Time::RealNow();
+        ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE)); }, 5));
+        EXPECT_NEAR(Time::RealNow() - skipped, 1.4, 0.1) << "skipped after " << reaction << " s";
+        AdvanceTime(0.4f);
+        TapSkipPosition();
+        ASSERT_TRUE(WaitUntil(IsBallDue, 3));
         AdvanceTime(1);
     }
 }
