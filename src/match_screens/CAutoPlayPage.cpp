@@ -49,27 +49,28 @@ std::string SimulationPaymentKey() {
         !FiveOversSimulationPaymentId.empty() && Preferences::Get(key, "") == FiveOversSimulationPaymentId;
     return isFromOlderGame ? key : key + S::GetMatchFileName();
 }
-// true if five overs were paid, but the game was closed before they were played to their end
-bool HasUnfinishedPaidSimulation() {
-    return !FiveOversSimulationPaymentId.empty() && FiveOversSimulationPaymentId == Preferences::Get(SimulationPaymentKey(), "");
-}
 int CurrentInningsNumber() { return static_cast<int>(S::ECurrentInning) + 1; }
-// The end of a payment's id: how many balls of the match were simulated before.
-std::string SimulatedBallsMark() {
-    const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
-    int balls = score.m_UserMatchData->m_BallsSimulated + score.m_OpponentMatchData->m_BallsSimulated;
-    if (CurrentMode().IsTestMatch && S::ECurrentInning >= S::EMatchInnings::ThirdInning) // both sides have new records since then
-        balls += score.rec_m_UserMatchData_1_2->m_BallsSimulated + score.rec_m_OpponentMatchData_1_2->m_BallsSimulated;
-    return '-' + std::to_string(balls);
-}
 
-// The account stores what is paid in the same transaction as the payment. So it is found again if the answer was lost, or if the
-// game was closed before the match was saved.
+// The account stores what is paid in the same transaction as the payment, until the first ball is simulated. So it is found again
+// if the answer was lost, or if the game was closed before the match was saved.
 std::string PaidSimulationText(const std::string& payment, EAutoPlayType type) {
     const int number = type == EAutoPlayType::Day ? S::testMatchDay : type == EAutoPlayType::Inning ? CurrentInningsNumber() : 0;
     return payment + ' ' + NameOf(type) + ' ' + std::to_string(number);
 }
 constexpr std::string_view PriceMark = " for "; // the price follows
+// All that was paid under this id and has not been used, perhaps for five overs, and then for the rest of the innings.
+int UnusedCoins(const std::string& payment) {
+    const std::string paid = S::GetData(SimulationPaymentKey());
+    const size_t price = paid.find(PriceMark);
+    return paid.starts_with(payment) && price != paid.npos ? std::atoi(paid.c_str() + price + PriceMark.size()) : 0;
+}
+// True if five overs were paid, but the game was closed before they were played to their end. If an innings or a day was paid
+// afterwards, they are part of it.
+bool HasUnfinishedPaidSimulation() {
+    const std::string five = FiveOversSimulationPaymentId, key = SimulationPaymentKey(), paid = S::GetData(key);
+    if (five.empty() || five != Preferences::Get(key, "")) return false;
+    return !paid.starts_with(five) || paid.starts_with(PaidSimulationText(five, EAutoPlayType::Overs_5));
+}
 void ApplyPaymentFromAccount() {
     const std::string key = SimulationPaymentKey(), payment = Preferences::Get(key, "");
     if (payment.empty()) return;
@@ -174,7 +175,7 @@ void CAutoPlayPage::PayAndSimulate(int CAutoPlayPage::* shownPrice, EAutoPlayTyp
     // The simulation takes a while. If the user closes the game meanwhile, this name tells that the payment in the account
     // belongs to this match.
     std::string name = Preferences::Get(SimulationPaymentKey(), "");
-    if (name.empty()) Preferences::Set(SimulationPaymentKey(), name = Md5(RandomBytes(16)) + SimulatedBallsMark());
+    if (name.empty()) Preferences::Set(SimulationPaymentKey(), name = Md5(RandomBytes(16)));
     Preferences::Flush();
     const auto paid = [self = Ref<CAutoPlayPage>(this), name, price, type](bool isPaid) {
         if (!self) return;
@@ -185,18 +186,20 @@ void CAutoPlayPage::PayAndSimulate(int CAutoPlayPage::* shownPrice, EAutoPlayTyp
         CGameModuleHandler::Instance()->SaveChoiceBetweenBalls();
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     };
-    S::DeductUserCurrency(
-        price, paid, {{SimulationPaymentKey(), PaidSimulationText(name, type) + std::string(PriceMark) + std::to_string(price)}});
+    const std::string bought =
+        PaidSimulationText(name, type) + std::string(PriceMark) + std::to_string(price + UnusedCoins(name));
+    S::DeductUserCurrency(price, paid, {{SimulationPaymentKey(), bought}});
 }
 void CAutoPlayPage::ReturnUnusedSimulation() {
     const std::string key = SimulationPaymentKey(), payment = Preferences::Get(key, ""), paid = S::GetData(key);
     if (payment.empty() || !paid.starts_with(payment)) return;
-    if (const size_t price = paid.find(PriceMark); price != paid.npos && payment.ends_with(SimulatedBallsMark()))
-        Owed::AddAndPay({.Once = "Unused " + payment,
-                         .Currency = ZRTCurrency::GC,
-                         .Amount = std::atoi(paid.c_str() + price + PriceMark.size())});
+    if (const int coins = UnusedCoins(payment); coins > 0)
+        Owed::AddAndPay({.Once = "Unused " + payment, .Currency = ZRTCurrency::GC, .Amount = coins});
     Preferences::Delete(key);
     S::SetData(key, "");
+}
+void CAutoPlayPage::UseSimulationPayment() {
+    if (const std::string key = SimulationPaymentKey(); Preferences::Has(key)) S::SetData(key, "");
 }
 void CAutoPlayPage::ClearSimulationPayment() {
     const std::string key = SimulationPaymentKey();

@@ -109,6 +109,7 @@ Routine CAutoPlayState::SimulateAutoPlayCoroutine() {
     co_await RealSeconds(1);
     const int first = sim->BowlingTeam()->m_BallsBowled;
     int balls = sim->GetNoOfBallsToSimulate(S::AutoPlayType);
+    bool isPaymentUsed = false;
     while (sim->BowlingTeam()->m_BallsBowled < first + balls && sim->BattingTeam()->m_TotalWickets < 10) {
         if (S::SkipAutoPlay)
             co_await NextFrame();
@@ -118,6 +119,10 @@ Routine CAutoPlayState::SimulateAutoPlayCoroutine() {
         co_await sim->SimulateAutoPlayBallByBall(update, update, isLast);
         // saves after each ball, so that closing the game does not undo what the user has seen
         CGameModuleHandler::Instance()->SavingLogic();
+        if (!std::exchange(isPaymentUsed, true)) {
+            WaitForBackgroundWrites();
+            CAutoPlayPage::UseSimulationPayment();
+        }
         if (sim->IsInningEnd() || sim->IsDayEnd()) balls = 0;
     }
     WaitForBackgroundWrites();

@@ -1366,6 +1366,33 @@ TEST_F(WholeMatch, ASimulationThatWasPaidUnheardComesBackWhenTheNextInningsIsSim
     EXPECT_EQ(S::GetUserCurrency(), coins - 300);
 }
 
+TEST_F(WholeMatch, FiveOversAndAnInningsThatWerePaidUnheardBothComeBack) {
+    BatInMatchOf(10);
+    const int coins = S::GetUserCurrency();
+    const std::string back = "wait \"PAID\"\ntap Simulate/Panel/Back\npause 0.5\ntap \"RESUME\"\npause 0.5";
+    PayForSimulationUnheard("Overs/Pay");
+    CarryOutSteps(back);
+    PayForSimulationUnheard("Innings/Pay");
+    CarryOutSteps(back);
+    EXPECT_EQ(S::GetUserCurrency(), coins - 600);
+    EndInningsByRunOut();
+    PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && IsBallDue(); });
+    CarryOutSteps(OpenSimulation + "tap \"600\"\nwait \"SKIP\"\npause 5");
+    EXPECT_EQ(S::GetUserCurrency(), coins - 600);
+}
+
+TEST_F(WholeMatch, AnotherMatchKnowsNothingOfSimulatedOvers) {
+    BatInMatchOf(10);
+    const int coins = S::GetUserCurrency();
+    CarryOutSteps(OpenSimulation + "tap \"300\"\nwait \"SKIP\"");
+    ASSERT_TRUE(WaitUntil([this] { return Score->BowlingSide()->m_BallsSimulated > 0; }, 5));
+    BatInMatchOf(10); // he has left the match, and given it up
+    CarryOutSteps(OpenSimulation + "expect Overs/Pay \"300\"");
+    CAutoPlayPage::ReturnUnusedSimulation(); // as the result does
+    AdvanceTime(10);
+    EXPECT_EQ(S::GetUserCurrency(), coins - 300);
+}
+
 // The device stores which match the payment belongs to. On a full disk the overs would be lost when the game is closed.
 TEST_F(WholeMatch, AFullDiskSellsNoSimulation) {
     BatInMatchOf(5);
