@@ -106,17 +106,24 @@ int CMatchScoreManager::GetNextNormalBowler(const CMatchDataVO& matchdata, int c
     return -1;
 }
 int CMatchScoreManager::GetNextRandomBowler(const CMatchDataVO& matchdata, int currentBowlerID) {
+    const int most = CBowlingModuleHandler::MaxOversPerBowler() * CGameSettings::m_ballsPerOver,
+              left = CGameSettings::MaxBallToLoopAGame - matchdata.m_BallsBowled;
+    int allowed = 0, urgent = -1; // how many balls the bowlers may still bowl; who has to bowl every second over from now on
     std::vector<int> candidates;
     for (const auto& player : matchdata.m_TeamData) {
         const auto type = player->m_ModelPlayer->PlayerType;
-        if ((type == CQBModelPlayer::EPlayerType::Bowler || type == CQBModelPlayer::EPlayerType::AllRounder) &&
-            player->m_ModelPlayer->m_iID != currentBowlerID && !CBowlingModuleHandler::TestMaxOver(*player))
-            candidates.push_back(player->m_ModelPlayer->m_iID);
+        if ((type != CQBModelPlayer::EPlayerType::Bowler && type != CQBModelPlayer::EPlayerType::AllRounder) ||
+            CBowlingModuleHandler::TestMaxOver(*player))
+            continue;
+        allowed += most - player->m_BallsBowled;
+        if (player->m_ModelPlayer->m_iID == currentBowlerID) continue;
+        candidates.push_back(player->m_ModelPlayer->m_iID);
+        if (2 * (most - player->m_BallsBowled) > left) urgent = candidates.back();
     }
-    const int picked = candidates.empty()
-                           ? -1
-                           : candidates[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(candidates.size())))];
-    return picked == -1 ? GetNextNormalBowler(matchdata, currentBowlerID) : picked;
+    if (candidates.empty()) return GetNextNormalBowler(matchdata, currentBowlerID);
+    const int picked = candidates[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(candidates.size())))];
+    // If the bowlers have no over to spare, a batsman would have to bowl the last one.
+    return allowed <= left && urgent != -1 ? urgent : picked;
 }
 int CMatchScoreManager::GetNextNotOutBatsman(const CMatchDataVO& matchdata) {
     for (const auto& player : matchdata.m_TeamData) { // a batsman who was out in a tied super over may not bat in the next one

@@ -1,4 +1,5 @@
 #include "data/CGameSettings_Innings.h"
+#include "data/CQBModelPlayerEnums.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
 #include "foundation/GameModes.h"
@@ -83,6 +84,17 @@ TEST_F(AutoPlay, OffAFreeHitOneCanOnlyBeRunOut) {
     EXPECT_EQ(simulate({{NO_BALL, Wicket::NOT_OUT}, {WIDE_BALL, Wicket::NOT_OUT}, {NORMAL_BALL, Wicket::BOWLED}}), 0);
     EXPECT_EQ(simulate({{NORMAL_BALL, Wicket::BOWLED}}), 1) << "it was used up";
     EXPECT_EQ(simulate({{NO_BALL, Wicket::NOT_OUT}, {NORMAL_BALL, Wicket::RUNOUT}}), 2);
+}
+TEST_F(AutoPlay, FiveBowlersShareTwentyOvers) {
+    for (int i = 0; i < 30; ++i) {
+        StartSimulation();
+        const auto& players = ScoreManager->m_UserMatchData->m_TeamData;
+        for (size_t n = 0; n < 6; ++n) players[n]->m_ModelPlayer->PlayerType = CQBModelPlayer::EPlayerType::Batsman;
+        ScoreManager->m_UserMatchData->m_CurrentBowlerId = 107;
+        SetCertainOutcome(Ball::NORMAL_BALL, Wicket::NOT_OUT, 0);
+        Simulation->SimulateAutoPlay(120, false);
+        for (size_t n = 0; n < 11; ++n) ASSERT_EQ(players[n]->m_BallsBowled, n < 6 ? 0 : 24) << "player " << n + 1;
+    }
 }
 TEST_F(AutoPlay, WhoHasBowledLastIsKnownInTheMorning) {
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::TestMatch;
