@@ -96,7 +96,9 @@ bool WeeklyGoal::MatchWon(const CMatchScoreManager& score) {
         return ResultOfTestMatch(score) ==
                (S::IsPlayerBatting ? TestMatchResult::WonByBattingSide : TestMatchResult::WonByBowlingSide);
     const int total = score.GetTotalScore(), target = score.GetTargetScore();
-    return S::IsPlayerBatting ? total > target : total < target;
+    const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
+    if (total == target) return series && series->IsWonByTie();
+    return (total > target) == S::IsPlayerBatting;
 }
 
 void GoalCountedAfterMatch::OnBallResetDone() {

@@ -284,9 +284,9 @@ void LiveOpsChallengeManager::OnMatchEnd(EMatchStatus status) {
 }
 void LiveOpsChallengeManager::PayRewardOfDailyMatch() {
     const int lead = LeadOfBattingSide(*Game()->MatchScoreManager);
-    const bool isWon = m_WinningTeamForCutscene != CutSceneState::None ? m_MatchStatus == EMatchStatus::WIN
-                                                                       : lead != 0 && (lead > 0) == S::IsPlayerBatting;
-    IsDailyRewardPaid = HasNewMatchEveryDay() && isWon;
+    const bool isWonByScore = lead == 0 ? IsWonByTie() : (lead > 0) == S::IsPlayerBatting;
+    const bool isDecidedByGoal = m_WinningTeamForCutscene != CutSceneState::None;
+    IsDailyRewardPaid = HasNewMatchEveryDay() && (isDecidedByGoal ? m_MatchStatus == EMatchStatus::WIN : isWonByScore);
     if (!IsDailyRewardPaid) return;
     PayRewardOnce();
     CGameModuleHandler::Instance()->SavingLogic(); // the save must contain the id under which the reward is paid

@@ -95,7 +95,8 @@ void CCinematicCutsceneState::PlayCinematics() {
         if (series && series->m_WinningTeamForCutscene != CutSceneState::None)
             return TeamWinCelebration(series->m_WinningTeamForCutscene == CutSceneState::BattingTeamWins);
         const int lead = LeadOfBattingSide(score);
-        return lead == 0 ? PlayInningsBreak() : TeamWinCelebration(lead > 0);
+        const bool isTie = lead == 0 && !(series && series->IsWonByTie());
+        return isTie ? PlayInningsBreak() : TeamWinCelebration(lead > 0);
     }
     if (IsWicketToCelebrate()) return PlayWicketCelebration();
     if (HasReachedMilestone()) return PlayBatsmanCentury();

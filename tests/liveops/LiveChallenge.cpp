@@ -6,6 +6,7 @@
 #include "foundation/EUIPageId.h"
 #include "liveops/LiveChallengeManager.h"
 #include "liveops/VaultPages.h"
+#include "liveops/WeeklyGoal.h"
 #include "liveops/ZRTVaultChallengeManager.h"
 #include "match/CGameModuleHandler.h"
 #include "menus/CMainMenu.h"
@@ -89,7 +90,7 @@ TEST_F(LiveChallenge, IsLeftBeforeAnotherMatchGoesOn) {
     CarryOutSteps("wait \"CALL THE TOSS\"\npause 1\ntap \"HEADS\"");
 }
 
-TEST_F(LiveChallenge, HeldWithATieIsToldAsAVictory) {
+TEST_F(LiveChallenge, HeldWithATieIsAVictory) {
     CarryOutSteps("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
     GoToFirstBall();
     ASSERT_FALSE(S::IsPlayerBatting);
@@ -97,6 +98,11 @@ TEST_F(LiveChallenge, HeldWithATieIsToldAsAVictory) {
     Score->BowlingSide()->m_TotalScore = Score->BattingSide()->m_TotalScore;
     Score->PlayMatchStatusCommentary();
     EXPECT_NE(CommentaryManager::lastplayed->Object().Name.find("_win_"), std::string::npos);
+    EXPECT_TRUE(WeeklyGoal::MatchWon(*Score)) << "it does not count for the weekly goals";
+    const auto series = Game->m_CurrentLiveOpsChallengeManager;
+    const int coins = S::GetUserCurrency() + series->GetSoftCurrencyReward(series->m_CurrentMatchId);
+    series->PayRewardOfDailyMatch();
+    EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins; }, 3)) << "who leaves during the celebration gets nothing";
 }
 
 // The first ball here is a wide that nobody can reach. If it was bowled again and again, the user would win without a stroke.
