@@ -185,6 +185,12 @@ bool Owed::Has(const std::string& once) {
     const auto rewards = LoadOwedRewards(LastAccountId());
     return std::ranges::count(rewards, once, &OwedReward::Once) > 0;
 }
+int Owed::AmountIn(const std::string& currency) {
+    int sum = 0;
+    for (const auto& reward : LoadOwedRewards(LastAccountId()))
+        if (reward.Currency == currency && reward.PaymentKey.empty()) sum += reward.Amount;
+    return sum;
+}
 Task<Owed::OwedRewardsPayoutResult> Owed::Pay(std::string teller) {
     OweFeesOfOlderGame(LastAccountId());
     std::vector<std::pair<int, Task<bool>>> sent;

@@ -24,7 +24,8 @@ void Add(OwedReward reward, std::string account = "");
 // Saves the reward and requests it from the server at once. The result is false if the account has not received it yet. On a full
 // disk, what the user owes is forgotten.
 Task<bool> AddAndPay(OwedReward reward);
-bool Has(const std::string& once); // true while the reward with this idempotency key is unpaid
+bool Has(const std::string& once);         // true while the reward with this idempotency key is unpaid
+int AmountIn(const std::string& currency); // the sum of the unpaid rewards in coins ("GC") or cash ("PC")
 
 struct OwedRewardsPayoutResult {
     bool AreAllPaid = true;

@@ -2,6 +2,7 @@
 
 #include "data/CGameSettings_Cards.h"
 #include "economy/CoinEffects.h"
+#include "economy/Owed.h"
 #include "economy/ZRTCurrency.h"
 #include "foundation/UIManager.h"
 #include "platform/core/Describe.h"
@@ -67,7 +68,9 @@ void CoinParticlePlacementController::AnimateReward(const Ref<SceneObject>& cash
     cash > 0 ? AnimateCoins(cashFrom, ZRTCurrency::PC, cash, false, flyCoins) : flyCoins(true);
 }
 Routine CoinParticlePlacementController::AnimateBalance(int gain) {
-    const int balance = isGC ? CGameSettings::GetUserCurrency() : CGameSettings::GetUserPremiumCurrency();
+    // the account may not have answered yet, so its balance may still lack the reward
+    const int balance = isGC ? CGameSettings::GetUserCurrency() + Owed::AmountIn(ZRTCurrency::GC)
+                             : CGameSettings::GetUserPremiumCurrency() + Owed::AmountIn(ZRTCurrency::PC);
     const double begin = Time::RealNow();
     m_Purse->Alpha = 1;
     for (double part = 0; part < 1; co_await NextFrame()) {

@@ -24,7 +24,7 @@ public:
     float getDuration(int amount, bool isStore) const;
     Routine particleEndCallBack(float seconds);
 
-    // Animates coins from an object to the balance of that currency. The amount must already be in the account.
+    // Animates coins from an object to the balance of that currency. The amount must be in the account, or be owed to it.
     static void AnimateCoins(const Ref<SceneObject>& from, std::string_view currency, int amount, bool isStore,
                              std::function<void(bool)> done = {});
     // Animates a reward: first the cash, then the coins; an amount of 0 is skipped.

@@ -4,6 +4,7 @@
 #include "data/CGameSettings_Match.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/UIManager.h"
 #include "liveops/LiveChallengeManager.h"
 #include "liveops/VaultPages.h"
 #include "liveops/WeeklyGoal.h"
@@ -25,6 +26,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/PlatformServices.h"
+#include "store/CoinParticlePlacementController.h"
 #include <filesystem>
 #include <unistd.h>
 
@@ -361,6 +363,19 @@ TEST_F(ChallengeWithRefusedPaymentTest, DoesNotBegin) {
     EXPECT_TRUE(series->DeductBetAmountForSelectedMatchEntry(series->m_CurrentMatchId));
     AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), 0);
+}
+TEST_F(ChallengeWithRefusedPaymentTest, CountsThePrizeUpFromWhatTheUserHad) {
+    CarryOutSteps("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
+    GoToFirstBall();
+    const auto series = Game->m_CurrentLiveOpsChallengeManager;
+    const int coins = S::GetUserCurrency(), reward = series->GetSoftCurrencyReward(series->m_CurrentMatchId);
+    SetPaymentsRefused(true, "Unavailable");
+    EndMatch(true);
+    CarryOutSteps("tap \"COLLECT\"");
+    const auto purse = UIManager::Instance()->GcParticle->Get<CoinParticlePlacementController>();
+    EXPECT_NEAR(std::stoi(purse->m_PurseText->Text), coins, reward / 2);
+    AdvanceTime(purse->animDuration);
+    EXPECT_EQ(purse->m_PurseText->Text, std::to_string(coins + reward));
 }
 TEST_F(ChallengeWithRefusedPaymentTest, OfTheVaultStaysLocked) {
     const int cash = S::GetUserPremiumCurrency();
