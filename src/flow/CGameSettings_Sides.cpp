@@ -4,6 +4,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/ModeEnums.h"
 #include "platform/storage/Storage.h"
+#include "tournaments/CWorldTour.h"
 #include "tournaments/Tournaments.h"
 
 namespace {
@@ -58,5 +59,8 @@ CGameSettings::TeamsInMatch CGameSettings::TeamIdsInMatch() {
     return isGuest ? TeamsInMatch{teams.Opponent, teams.User} : teams;
 }
 int CGameSettings::TrainedTeamID() {
-    return m_CurrentTeamIdMode == TeamIdMode::TestMatch || Tournaments::CurrentCup() ? UserTeamID() : QuickMatchTeamID();
+    if (m_CurrentTeamIdMode == TeamIdMode::TestMatch) return UserTeamID();
+    const auto* cup = Tournaments::CurrentCup();
+    const auto tour = cup ? Tournaments::CurrentTour(*CGameFSM::S_FSM, *cup) : nullptr;
+    return tour && tour->m_UserTeamId ? tour->m_UserTeamId : QuickMatchTeamID(); // 0 until he has chosen a team for this cup
 }

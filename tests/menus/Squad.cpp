@@ -52,6 +52,7 @@
 #include "services/PlayfabManager.h"
 #include "store/CInitialPlayerCard.h"
 #include "tournaments/CTournamentTeamSelection.h"
+#include "tournaments/CWorldTour.h"
 #include "tournaments/CupPlan.h"
 #include "tournaments/Tournaments.h"
 
@@ -268,11 +269,15 @@ TEST_F(Squad, PacksHoldCardsForTheTeamThatTheUserHasChosen) {
     S::SetUserTeamID(own);
     using Cup = S::ETournamentMode;
     using enum S::TeamIdMode;
+    for (auto* tour : {&CGameFSM::S_FSM->m_CurrentQPLTour, &CGameFSM::S_FSM->m_CurrentGroupFixtureTour})
+        *tour = std::make_shared<CWorldTour>();
+    CGameFSM::S_FSM->m_CurrentQPLTour->m_UserTeamId = other;
     for (const auto& [teams, cup, trained] : std::initializer_list<std::tuple<S::TeamIdMode, Cup, int>>{
              {NONE, Cup::None, own},
              {TestMatch, Cup::None, other},
              {WorldCup2019RR, Cup::RoundRobin, other},
-             {WorldCup2019RR, Cup::None, own}, // on the page with all tournaments
+             {T20WorldCup2016GM, Cup::GroupFixture, own}, // he has not chosen a team for this cup yet
+             {WorldCup2019RR, Cup::None, own},            // on the page with all tournaments
              {ZRTVault, Cup::None, own},
              {FlashbackSuperOver, Cup::None, own},
              {Worldcup2023, Cup::WorldCup2023, own},

@@ -42,6 +42,11 @@ pause 0.3
 tap "EVERYBODY MEETS EVERYBODY"
 wait "TEAM SELECTION"
 expect Own/Name "INDIA" # the user's own team, not that of the other cup
+tap Right/Coins
+tap "CARDS"
+expect "Packs hold cards for players of India"
+tap Back
+wait "TEAM SELECTION"
 tap "2"
 tap "NEXT"
 wait "YOUR MATCHES"
