@@ -39,9 +39,10 @@ std::shared_ptr<CMatchData> FindSavedMatch(CGameFSM& game, const CupPlan& cup) {
     const auto setUp = S::GetPaidMatchSetup(cup.MatchSetUpKey);
     const std::string& match = saved->m_UserMatchData->m_Once;
     if (match != tour->m_LastMatchPlayed && !(setUp && setUp->m_InPlaceOf == match) && next &&
-        Plays(*next, saved->m_OpponentMatchData->m_TeamId))
+        saved->m_UserMatchData->m_TeamId == tour->m_UserTeamId && Plays(*next, saved->m_OpponentMatchData->m_TeamId))
         return saved;
-    // The game was closed while the result of this match was being recorded. The saved match must not be taken for the next one.
+    // The game was closed while the result of this match was being recorded, or the user plays another cup since, which he began
+    // on another device. The saved match must not be taken for the next one.
     SerializedSave::DeleteFile(file);
     return nullptr;
 }

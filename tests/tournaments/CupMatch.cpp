@@ -311,6 +311,19 @@ TEST_P(CupWithTableOrGroups, GoesOnAfterItWasLeft) {
     ReturnToCupSelection();
 }
 
+// On another device the user has given the cup up, and has come as far with another side.
+TEST_P(CupWithTableOrGroups, IsNotContinuedWithTheMatchOfAnotherSide) {
+    PlayCupMatchUntilAIChase();
+    CarryOutSteps(
+        "pause 1\ntap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"\nwait \"QUICK MATCH\"");
+    const int other = Score->m_OpponentMatchData->m_TeamId;
+    Tournaments::CurrentTour(*Game, Cup)->m_UserTeamId = other;
+    Tournaments::SaveProgress(*Game, Cup);
+    SelectCupAndPressPlay();
+    PressNextMatch();
+    EXPECT_EQ(S::UserTeamID(), other);
+}
+
 // Phones may close the game at any moment. After a lost final, the game asks whether the user wants to try again, and repeats
 // this question after each restart until it is answered. The fee is paid once, and the defeat counts once.
 class CupInKilledGame : public CupMatchTest {
