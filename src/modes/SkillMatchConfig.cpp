@@ -46,10 +46,7 @@ std::shared_ptr<CTeamDataVO> FindByBattingOrder(const Players& players, int orde
     return found == players.end() ? nullptr : *found;
 }
 // `bowlerOrder`: the place in the batting order of somebody who must bowl, and so cannot keep wicket
-Players LoadPlayers(int teamId, int bowlerOrder = 0) {
-    const auto kept = S::GetPlayerCardsFromServer(teamId);
-    auto cards = kept.IsDone() ? kept.Result() : nullptr;
-    if (!cards) cards = S::DefaultCards(teamId); // no cards are saved for this team, so it plays with its original players
+Players LoadPlayers(const S::PlayerCards& cards, int bowlerOrder = 0) {
     Players players;
     for (const PlayerCard& card : *cards) {
         const auto record = card.m_IsInPlaying11 && players.size() < TeamSize
@@ -71,6 +68,15 @@ Players LoadPlayers(int teamId, int bowlerOrder = 0) {
     MatchSides::ChooseWicketKeeper(players, cards, bowler ? bowler->m_ModelPlayer->m_iID : 0);
     return players;
 }
+Players LoadUserSide(int teamId, int bowlerOrder) {
+    const auto kept = S::GetPlayerCardsFromServer(teamId);
+    const auto cards = kept.IsDone() ? kept.Result() : nullptr;
+    // if no cards are saved for this team, it plays with its original players
+    return LoadPlayers(cards ? cards : S::DefaultCards(teamId), bowlerOrder);
+}
+// Always the original players, whom the match list names by their places in the batting order. The team may be the user's own in
+// quick matches, with another order.
+Players LoadAISide(int teamId) { return LoadPlayers(S::DefaultCards(teamId)); }
 std::shared_ptr<std::vector<int>> PlayerIdsAtBattingPositions(const Players& players, const std::string& positions) {
     auto ids = std::make_shared<std::vector<int>>();
     for (const int order : SkillMatchTexts::Numbers(positions))
@@ -90,8 +96,8 @@ SkillMatchConfig::~SkillMatchConfig() { Clear(); }
 std::vector<std::string> SkillMatchConfig::ProblemsWithTeams(const SkillMatchData& match) {
     std::vector<std::string> problems;
     const auto say = [&](const std::string& field, const std::string& wrong) { problems.push_back(field + ": " + wrong); };
-    const Players user = LoadPlayers(match.UserTeamId, match.UserBowlerOrder.value_or(0)),
-                  opponent = LoadPlayers(match.OpponentTeamId);
+    const Players user = LoadUserSide(match.UserTeamId, match.UserBowlerOrder.value_or(0)),
+                  opponent = LoadAISide(match.OpponentTeamId);
     if (user.size() < TeamSize) say("UserTeamId", std::to_string(match.UserTeamId) + " is no side of eleven in this mode");
     if (opponent.size() < TeamSize)
         say("OpponentTeamId", std::to_string(match.OpponentTeamId) + " is no side of eleven in this mode");
@@ -260,7 +266,7 @@ void SkillMatchConfig::SetUpTeamData(int teamId, const Side& side) {
         side->m_strDressName = team->AssetExtension;
     }
     const bool isUsers = teamId == S::UserTeamID();
-    side->m_TeamData = LoadPlayers(teamId, isUsers ? match.UserBowlerOrder.value_or(0) : 0);
+    side->m_TeamData = isUsers ? LoadUserSide(teamId, match.UserBowlerOrder.value_or(0)) : LoadAISide(teamId);
     side->m_bIsBatting = match.IsUserBatting() == isUsers;
     // this team has bowled the overs that the other team has faced
     const auto balls = isUsers ? match.OversFacedByOpponent : match.OversFacedByUser;

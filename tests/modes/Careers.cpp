@@ -694,6 +694,19 @@ TEST_F(Careers, AWonScriptedMatchBringsANewPlayerOfTheUsersOwnTeam) {
     S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch; // as when he plays with his own team again
     EXPECT_TRUE(SquadPages::FindCard(SquadPages::LoadSquadCards(australia).Result(), missing));
 }
+// The match list names the AI's bowlers by their places in the original batting order.
+TEST_F(Careers, AScriptedMatchAgainstTheUsersOwnTeamCanBePlayed) {
+    constexpr int nepal = 40019;
+    StoreQuickMatchTeam(nepal);
+    const auto cards = SquadPages::LoadSquadCards(nepal).Result();
+    for (PlayerCard& card : *cards) // the user's wicketkeeper bats at number nine
+        if (card.m_PlayerOrder == 5 || card.m_PlayerOrder == 9) card.m_PlayerOrder = 14 - card.m_PlayerOrder;
+    S::SetPlayerCardsOnServer(nepal, cards);
+    UnlockCareerStepsUpTo(0, 6);
+    StartStep(0, 6);
+    PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
+    EXPECT_EQ(Score->m_OpponentMatchData->m_TeamId, nepal);
+}
 TEST_F(Careers, AWicketkeeperWhoMustBowlGivesHisGlovesAway) {
     constexpr int india = 40009;
     S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
