@@ -224,6 +224,7 @@ static std::vector<ModeInfo> CreateModeInfos() {
         {.Mode = Mode::Nets,
          .IsPractice = true,
          .IsRunByCareer = true,
+         .DoesAIBowlNoBalls = false,
          .ScoreDisplayPage = Page::Nets_Mode_HUD,
          .CountsForWeeklyGoals = false,
          .CountsForProfile = false,

@@ -1,4 +1,5 @@
 #include "modes/BaseTrainingManager.h"
+#include "data/BallEnums.h"
 #include "data/CGameSettings_Delivery.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
@@ -23,7 +24,11 @@ void BaseTrainingManager::RegisterEvents() {
     BallResetSubscription = CGameModuleHandler::Instance()->OnBallResetDone.Add(this, [this] {
         // a dead ball is bowled again, and the ball before it has already been counted
         const bool isDead = std::exchange(CGameSettings::IsLastBallStateDeadBallNetsMode, false);
-        if (!IsDrillFinished && !isDead) OnBallResetDone();
+        if (IsDrillFinished || isDead) return;
+        // A late stroke that misses makes a wide of a ball that has already ended.
+        const auto ball = LastBall();
+        CGameSettings::IsLastBallStateWideBallNetsMode = ball && ball->m_BallType == CGameSettings::EBallType::WIDE_BALL;
+        OnBallResetDone();
     });
 }
 void BaseTrainingManager::UnRegisterEvents() {

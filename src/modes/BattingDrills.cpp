@@ -42,6 +42,7 @@ void BattingTrainingManager::OnBallResetDone() {
     S::NetsModeBoundryType = Boundary::none;
     // a wide is bowled again, because the batsman cannot reach it
     if (done == 0 && ball && ball->m_BallType == S::EBallType::WIDE_BALL) return;
+    S::IsLastBallStateWideBallNetsMode = false; // this wide counts, so the score must not say that it does not
     career.ballCount = ++ballsBowled;
     successes = static_cast<int16_t>(std::min(successes + done, Target));
     career.taskDone = successes;

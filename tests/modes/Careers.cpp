@@ -444,14 +444,19 @@ TEST_F(Careers, WhatIsOutOfReachIsBowledAgain) {
         Manager->trainingModeAISpinAngle = 15;
         ASSERT_TRUE(WaitUntil(
             [&] {
+                BallZAtStroke = 8; // a late stroke, in vain
+                if (Shown(Page::BATTING_CONTROL_PAGE)) Strike(node);
                 const auto ball = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
                 return ball && ball->m_BallType == S::EBallType::WIDE_BALL;
             },
             60));
         Manager->trainingModeAISpinAngle = 0;
+        HasPlayedStroke = false;
+        BallZAtStroke = 2;
         const int before = Manager->ballCount;
         ASSERT_TRUE(WaitUntil([] { return !S::m_IsBallDetached; }) && WaitUntil([] { return S::m_IsBallDetached; }));
         EXPECT_EQ(Manager->ballCount, before) << node.m_Title;
+        CarryOutSteps("expect \"That was a wide. It does not count\"");
         PlayToResult(node);
         EXPECT_TRUE(Manager->IsSuccess) << node.m_Title;
         ReturnToCareerMap();
