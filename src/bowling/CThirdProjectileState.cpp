@@ -26,10 +26,10 @@
 namespace {
 constexpr float Turns = 1440; // spin in degrees a second for each metre from the last bounce; for display only
 // Metres from the middle of the field. The crowd begins to cheer for a boundary when the ball gets this far.
-constexpr float BoundaryCheerDistance = 80;
+float BoundaryCheerDistance() { return AsNearToRope(80); }
 // Metres from the middle of the field, beyond the last fielder. The crowd cheers for a fast ground shot that gets this far, even
 // if it stops inside the rope.
-constexpr float BeyondLastFielderDistance = 70;
+float BeyondLastFielderDistance() { return AsNearToRope(70); }
 bool IsNeitherBoundaryNorCatch(const QB::CFieldingAIData& decision) {
     return !decision.IsSix && !decision.IsFour && !decision.IsGonnaCatchAfterProbability && !decision.ISBallCatched &&
            !decision.StraightInHand;
@@ -136,7 +136,7 @@ void CThirdProjectileState::PlayCommentary(Vec3 place, const QB::CFieldingAIData
     // a boundary is announced only when the ball has almost reached the rope
     const bool isBoundary = decision.IsSix || decision.IsFour;
     if (m_IsOutFieldCommentaryPlayed || CGameSettings::ReplayMode ||
-        glm::length(place) <= (isBoundary ? BoundaryCheerDistance : 30) || !CFieldingSetting::m_IsFieldingAiCalculationDone ||
+        glm::length(place) <= (isBoundary ? BoundaryCheerDistance() : 30) || !CFieldingSetting::m_IsFieldingAiCalculationDone ||
         !sounds)
         return;
     m_IsOutFieldCommentaryPlayed = true;
@@ -154,12 +154,12 @@ void CThirdProjectileState::PlayCrowdReaction(Vec3 place, const QB::CFieldingAID
     const float away = glm::length(place);
     const bool isBoundary = decision.IsSix || decision.IsFour;
     const bool isLofted = CGameSettings::ShotType == CGameSettings::EShotType::Lofted, isHigh = isLofted && place.y > 8;
-    if (away > BoundaryCheerDistance && isBoundary && !m_IsBoundaryHitSfxPlayed) {
+    if (away > BoundaryCheerDistance() && isBoundary && !m_IsBoundaryHitSfxPlayed) {
         m_IsBoundaryHitSfxPlayed = true;
         Crowd::CheerBoundary(decision.IsSix);
     }
     if (IsNeitherBoundaryNorCatch(decision)) {
-        const bool races = !isLofted && away > BeyondLastFielderDistance && glm::length(PredictedFlight.m_CurrentVelocity) > 10;
+        const bool races = !isLofted && away > BeyondLastFielderDistance() && glm::length(PredictedFlight.m_CurrentVelocity) > 10;
         if (races && !m_IsOutFieldSoundPlayed) {
             m_IsOutFieldSoundPlayed = true;
             Crowd::CheerShot(false);

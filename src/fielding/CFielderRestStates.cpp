@@ -26,6 +26,7 @@
 #include "flow/CGameFSM.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "foundation/DebugUtils.h"
+#include "match/Boundary.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CurrentPlayers.h"
 #include "officials/CCameraModuleHandler.h"
@@ -140,7 +141,7 @@ void CFielderFourSixState::PlayFittingBoundaryReaction(Vec3 ball) {
     for (const auto& way : Module()->m_fielderBoundaryAnimationArray) {
         const bool fits = way.m_name == "FielderDisappointedAnimation" ||
                           (way.m_name == "FielderAwayFromBoundaryAnimation" && apart <= way.m_maxDistBetweenBallFielder);
-        if (!way.m_isEnable || away < way.m_minBallPos || !fits) continue;
+        if (!way.m_isEnable || away < AsNearToRope(way.m_minBallPos) || !fits) continue;
         way.PlayFielderAnimationOnProbability(newFielder);
         Setting::m_IsBoundaryAnimationSelected = true;
         m_StartManualTransform = false;
@@ -174,7 +175,7 @@ void CFielderFourSixState::FixGameUpdate(float a_fDeltaTime) {
     if (glm::length(m_FielderRunningDirection) > 0.5f)
         body.SetRotation(Slerp(body.Rotation(), LookRotation(m_FielderRunningDirection), 0.1f));
     const auto& ways = Module()->m_fielderBoundaryAnimationArray;
-    if (glm::length(body.Position()) >= (ways.empty() ? CGameSettings::m_BoundaryCheck - 1 : ways.front().m_minBallPos))
+    if (glm::length(body.Position()) >= AsNearToRope(ways.empty() ? 98 : ways.front().m_minBallPos))
         PlayDefaultBoundaryReaction();
 }
 void CFielderFourSixState::OnExit() {

@@ -169,7 +169,7 @@ bool CFieldingAI::IsBallAheadOfMe(Vec3 ball, Vec3 fielder) {
 }
 bool CFieldingAI::IsBallInRangeForSlide(Vec3 ball) {
     const float away = glm::length(xz(ball));
-    return away > Setting::m_InnerCircleRadius && away < Setting::m_MaximumDistanceForSkid;
+    return away > Setting::m_InnerCircleRadius && away < AsNearToRope(Setting::m_MaximumDistanceForSkid);
 }
 
 int CFieldingAI::GetClosestFielder() const {

@@ -8,6 +8,7 @@
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Running.h"
+#include "data/GameplayConstants.h"
 #include "fielding/CFielder.h"
 #include "fielding/CFieldingAIData.h"
 #include "foundation/CUtilities_Ranges.h"
@@ -24,8 +25,8 @@ namespace {
 // The camera follows the ball `CameraFollowDelay` seconds after the contact. A throw that is less than `NearPitchDistance` metres
 // from the middle of the pitch gets a fixed view.
 constexpr float CameraFollowDelay = 0.25f, NearPitchDistance = 15;
-// The camera follows a ball over the boundary until it is this far from the middle of the ground and this low, in metres.
-constexpr float MinDistanceToStopFollowing = 103, MaxHeightToStopFollowing = 3.8f;
+// The camera follows a ball over the boundary until it is behind the boards and this low, in metres.
+constexpr float MaxHeightToStopFollowing = 3.8f;
 constexpr float CameraTurnFractionAfterBoundary =
     0.002f; // the share of the remaining angle by which the camera turns in each fixed step
 // Fields of view in degrees, and the height in metres that the picture shows around a catch.
@@ -253,7 +254,7 @@ void CCameraStaticBallBatHitState::SwitchFOVByCameraState(float a_fDeltaTime) {
     case BoundaryFOVTransition:
         TimerFOV += StraightDriveRegion ? 2 * step : step;
         SmoothFieldOfViewTo(mTargetFOV);
-        if (ball.y >= MaxHeightToStopFollowing || glm::length(ball) <= MinDistanceToStopFollowing) return;
+        if (ball.y >= MaxHeightToStopFollowing || glm::length(ball) <= GameplayConstants::Config::BoundaryBannerDistance) return;
         LastCameraRotation = LookRotation(ball - FollowCamera->Object().Position());
         FollowCamera->Target = {}; // without a target the camera only turns slowly to LastCameraRotation
         cBall->SetTrailRenderer(false);

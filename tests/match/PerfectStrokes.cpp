@@ -188,13 +188,15 @@ TEST_F(PerfectStrokes, AreCalledAndCheeredAtTheRope) {
     int boundaries = 0;
     for (int i = 0; i < 60 && boundaries < 2; ++i) {
         PlayUntil(IsBallDue);
+        const float rope = S::m_BoundaryCheck = boundaries ? 70 : 99; // the second one on a small ground
         CommentaryManager::lastplayed = {};
         const float turn = 0.5f + 0.37f * static_cast<float>(i);
         PlayPerfectStroke({std::sin(turn), std::cos(turn)});
         const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
         if (BallState() == CBallState_StateEvents::ThirdProjectile && decision && (decision->IsFour || decision->IsSix)) {
             ASSERT_TRUE(WaitUntil(isCalled, 8));
-            EXPECT_GT(glm::length(BallPosition()), 79);
+            EXPECT_GT(glm::length(BallPosition()), rope - 20);
+            EXPECT_LT(glm::length(BallPosition()), rope);
             const auto cheer = CGameSoundManager::Instance->GetCrowdSound(CSFX_Type::sfx_cricket_inGame_pitching_crowd_cheer);
             EXPECT_TRUE(cheer->GetAudioSource()->IsPlaying());
             ++boundaries;
