@@ -290,7 +290,11 @@ TEST_F(Settings, CardsOfOlderGamesAndDamagedTextsAreRead) {
     S::SetUserPlayerTutorial(true);
     SignIn();
     const std::string key = "40009_QuickMatch_OwnedPlayers";
-    S::SetData(key, R"([{"m_PlayerId":5,"m_PlayerOrder":2},{"m_PlayerId":6,"m_PlayerOrder":1}])");
+    const auto australian = std::make_shared<QWPlayerData>();
+    australian->ID = 7;
+    australian->TeamID = 40010;
+    DataManager::Instance()->playersData.push_back(australian);
+    S::SetData(key, R"([{"m_PlayerId":5,"m_PlayerOrder":2},{"m_PlayerId":6,"m_PlayerOrder":1},{"m_PlayerId":7}])");
     const auto cards = Get(S::GetPlayerCardsFromServer(40009));
     ASSERT_TRUE(cards && cards->size() == 2);
     EXPECT_EQ(cards->front().m_PlayerId, 6);
