@@ -331,8 +331,11 @@ protected:
 
 private:
     void ArrangeBoxes();
+    std::optional<float> PositionOfBoxAt(Vec2 pixel) const;
     // positions on the ring, counted in contents: 2.5 is half way between the third and the fourth
     float Position = 0, Speed = 0, TargetPosition = 0, DragStartPosition = 0;
+    std::optional<float> PositionOfTappedBox; // of the box under the finger, until the finger begins a drag
+    Vec2 PressedPixel{0};
     bool IsScrollingToTarget = false;
     std::vector<int> Contents; // for each box, the index of the content that it shows
 };

@@ -10,10 +10,9 @@
 #include "platform/interface/Theme.h"
 #include "platform/rendering/Rendering.h"
 
-namespace {
-// in pixels; a shaky finger must be able to tap without starting a drag, at any pixel density
 float DragThreshold() { return Device::DotsPerInch() / 16; }
 
+namespace {
 float FingertipSize() { // in pixels; the theme defines it in layout units
     static const float size = Theme::Instance().Sizes.at("touch");
     return size * Canvas::ScreenScale();

@@ -3,6 +3,7 @@
 
 class Touchable;
 
+float DragThreshold(); // in pixels; a shaky finger must be able to tap without starting a drag, at any pixel density
 bool IsMeantForPreviousPage(Vec2 pixel); // whether a quick tap at this pixel was meant for the page that has just closed
 // Seconds since the last touch that began within `maxPixelDistance` pixels of this place, or 100. Only the last two touches on
 // the whole screen count, and none that begins in this frame.

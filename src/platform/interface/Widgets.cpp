@@ -320,20 +320,32 @@ void RingList::Select(int content) {
     IsScrollingToTarget = true;
     Speed = 0;
 }
-void RingList::OnPress(const Touch&) {
+std::optional<float> RingList::PositionOfBoxAt(Vec2 pixel) const {
+    const auto rectangle = Object().Get<Rectangle>();
+    const float fromCentre = rectangle->ScreenToLocal(pixel).x - rectangle->Extent().x * (0.5f - rectangle->Pivot.x),
+                place = std::round(Position + fromCentre / Distance);
+    const auto boxesBesideCentre = static_cast<float>(Object().Children().size() / 2);
+    return std::abs(place - std::round(Position)) <= boxesBesideCentre ? std::optional(place) : std::nullopt;
+}
+void RingList::OnPress(const Touch& touch) {
     Speed = 0;
     DragStartPosition = std::round(Position);
+    PressedPixel = touch.Pixel;
+    PositionOfTappedBox = PositionOfBoxAt(touch.Pixel); // the ring may still turn, and another box come under the finger
 }
 void RingList::OnMove(const Touch& touch) {
+    if (glm::distance(touch.Pixel, PressedPixel) > DragThreshold()) PositionOfTappedBox.reset();
     IsScrollingToTarget = false;
     Position -= touch.Delta.x / Canvas::ScreenScale() / Distance;
     ArrangeBoxes();
 }
-void RingList::OnRelease(const Touch& touch, bool) {
+void RingList::OnRelease(const Touch& touch, bool isInside) {
     const auto most = static_cast<float>(MostAtOnce);
     Speed = -FingerSpeed(touch.Finger).x / Canvas::ScreenScale() / Distance;
     TargetPosition = std::clamp(std::round(Position + std::clamp(Speed * 0.18f, -3.0f, 3.0f)), DragStartPosition - most,
                                 DragStartPosition + most);
+    if (isInside && PositionOfTappedBox && glm::distance(touch.Pixel, PressedPixel) <= DragThreshold())
+        TargetPosition = *PositionOfTappedBox;
     IsScrollingToTarget = true;
 }
 void RingList::Update() {

@@ -85,3 +85,49 @@ TEST_F(Pages, TurnARing) {
     AdvanceTime(1);
     EXPECT_EQ(settled, 0);
 }
+
+TEST_F(Pages, TapABoxOfARing) {
+    const auto part = Element("Part", {2500, 300});
+    part->Object().SetLocalScale(Vec3(0.5f));
+    const auto ring = Widget<RingList>("Ring", {2500, 300}, {}, part);
+    for (int i = 0; i < 5; ++i) Element("Box", {300, 300}, {}, ring->Object().Get<Rectangle>());
+    ring->Count = 12;
+    int settled = -1;
+    ring->Settled.Add([&](int content) { settled = content; });
+    AdvanceFrames(2);
+    const Vec2 centre = CentreOf(*ring);
+    const auto boxAt = [&](float boxes) { return centre + Vec2(boxes * ring->Distance * Unit / 2, 0); };
+    struct Case {
+        const char* What;
+        float Pressed;                // counted in boxes from the centre
+        std::vector<float> Movements; // of the finger, in pixels from there
+        int Chosen;
+    };
+    for (const Case& c : {Case{"the centre", 0.2f, {}, 5},
+                          {"the neighbour", 1, {}, 6},
+                          {"the far edge of the last box", -2.3f, {}, 3},
+                          {"beside the boxes", 2.7f, {}, 5},
+                          {"a shaky finger", 1, {-3, 4, -2}, 6},
+                          {"a short and quick swipe", -1, {-15, -40}, 6},
+                          {"a finger that comes back", 1, {-6, -12, -6, 0}, 5}}) {
+        SCOPED_TRACE(c.What);
+        ring->Select(5);
+        AdvanceTime(2);
+        const Vec2 at = boxAt(c.Pressed);
+        Press(at);
+        for (const float way : c.Movements) Move(at + Vec2(way, 0));
+        Release(at + Vec2(c.Movements.empty() ? 0 : c.Movements.back(), 0));
+        AdvanceTime(2);
+        EXPECT_EQ(settled, c.Chosen);
+    }
+    ring->Select(8);
+    AdvanceFrames(6);
+    const auto boxes = ring->Object().Children();
+    const auto box = *std::ranges::find(boxes, 7, [&](const auto& any) { return ring->ContentIndexOf(any); });
+    const Vec2 at = CentreOf(*box->Get<Rectangle>());
+    Press(at);
+    AdvanceFrames(6);
+    Release(at);
+    AdvanceTime(2);
+    EXPECT_EQ(settled, 7) << "the box that was under the finger while the ring still turned";
+}
