@@ -68,6 +68,8 @@ void GameProgram::GetTimeFromServer() {
     const auto end = DateTime::Parse(dates.worldCupEndDate, "dd-MM-yyyy");
     if (!end) return;
     m_WCCurrentDate = GetTodayDateInIST();
+    if (!CDebugSettings::IsOn(&CDebugSettings::canBypassDateCheck)) // adds the time since this date was fetched
+        m_WCCurrentDate.Seconds += GetCurrentServerTime().Seconds - m_TodayDate.Seconds;
     m_WCEndDate = *end;
     timeRemaining = m_WCEndDate.Seconds - m_WCCurrentDate.Seconds;
     endsystemTime = {DateTime::Utc().Seconds + timeRemaining};

@@ -79,6 +79,7 @@ void CWorldCup2023::Init() {
     }
     DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(CGameFSM_EGameMode::QPLTournament, "wc_2023");
     GameFSM()->SetAllPlayerAndTeamData();
+    GameProgram::Instance()->GetTimeFromServer(); // the cup may have ended since the game started
     ShowDebugDate();
     OnClick_Reward(false);
     Show(panel_TeamSelection, false);

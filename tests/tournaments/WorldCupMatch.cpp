@@ -38,6 +38,9 @@ protected:
         Game->ChangeStateToWorldCup2023();
         ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::WorldCup_2023_Page)); }));
     }
+    static void MoveClockForward(int64_t seconds) {
+        setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + seconds).c_str(), true);
+    }
     Ref<CWorldCup2023> Cup() { return Shown(Page::WorldCup_2023_Page).As<CWorldCup2023>(); }
     const WorldCup::ScheduleData& Match(int number) { return Schedule[static_cast<size_t>(number - 1)]; }
     std::vector<WorldCup::ScheduleData> Schedule;
@@ -85,6 +88,15 @@ TEST_F(WorldCupDayTest, BeginAlsoForAGameThatWasLeftOpen) {
     if (match != Schedule.end()) EXPECT_EQ(Cup()->panel_matches->selectedMatchData.matchId, match->matchId);
 }
 
+TEST_F(WorldCupDayTest, TheCupEndsAtTheSameTimeForAGameThatWasLeftOpen) {
+    const auto& end = GameProgram::Instance()->endsystemTime;
+    const auto before = static_cast<double>(end.Seconds);
+    MoveClockForward(3 * 3600);
+    Game->ChangeStateToWorldCup2023();
+    AdvanceTime(1); // the schedule is loaded again
+    EXPECT_NEAR(static_cast<double>(end.Seconds), before, 2);
+}
+
 TEST_F(WorldCupDayTest, TellWhoPlaysTheFinalAlsoToAGameThatWasLeftOpen) {
     const auto open = [this] {
         Game->ChangeStateToMainMenu();
@@ -95,8 +107,7 @@ TEST_F(WorldCupDayTest, TellWhoPlaysTheFinalAlsoToAGameThatWasLeftOpen) {
     ASSERT_TRUE(open());
     AdvanceTime(1);
     EXPECT_FALSE(isKnown());
-    const int64_t left = Schedule.back().MatchDay().Seconds - DateTime::Utc().Seconds;
-    setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + left).c_str(), true);
+    MoveClockForward(Schedule.back().MatchDay().Seconds - DateTime::Utc().Seconds);
     ASSERT_TRUE(open());
     ASSERT_FALSE(isKnown());
     Cup()->panel_matches->mMatchCards[4]->OnClick();
