@@ -86,8 +86,13 @@ void CWorldCup2023::Init() {
     SwitchScreen(0);
     if (panel_matches) panel_matches->InializeMatcheCards();
     ReloadScheduleDaily();
-    // The game may stay open over midnight: the next day's match must then become available.
-    if (DayInIndia(GameFSM()->GetCurrentServerTime()) <= DayInIndia(GameFSM()->m_TodayDate)) return;
+    DayOfLastDateRequest = 0; // asks for the date again if the last request failed
+}
+// The game, and this page, may stay open over midnight: the next day's match must then become available.
+void CWorldCup2023::Update() {
+    const int64_t today = DayInIndia(GameFSM()->GetCurrentServerTime());
+    if (today <= DayInIndia(GameFSM()->m_TodayDate) || std::exchange(DayOfLastDateRequest, today) == today) return;
+    ReloadScheduleDaily();
     GameFSM()->RefreshTodayDate([self = Ref(this)] {
         if (!self) return;
         GameProgram::Instance()->GetTimeFromServer();

@@ -49,9 +49,11 @@ public:
 
 protected:
     void Awake() override;
+    void Update() override;
 
 private:
-    int64_t ScheduleLoadDay = 0; // the day, counted from 1970 in Indian time, on which the schedule was last loaded
+    // days, counted from 1970 in Indian time, on which the schedule was last loaded, and the date was last asked for
+    int64_t ScheduleLoadDay = 0, DayOfLastDateRequest = 0;
     void ShowDebugDate();
     void ReloadScheduleDaily();
 };

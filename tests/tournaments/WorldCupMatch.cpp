@@ -97,6 +97,16 @@ TEST_F(WorldCupDayTest, TheCupEndsAtTheSameTimeForAGameThatWasLeftOpen) {
     EXPECT_NEAR(static_cast<double>(end.Seconds), before, 2);
 }
 
+TEST_F(WorldCupDayTest, BeginsWhileItsPageIsOpen) {
+    Game->ChangeStateToWorldCup2023();
+    AdvanceTime(1);
+    const auto list = Cup()->panel_matches;
+    const int today = list->selectedMatchCardIndex;
+    MoveClockForward(86400);
+    EXPECT_TRUE(WaitUntil([&] { return list->selectedMatchCardIndex == today + 1; }, 5));
+    EXPECT_TRUE(list->btn_Continue->IsUsable);
+}
+
 TEST_F(WorldCupDayTest, TellWhoPlaysTheFinalAlsoToAGameThatWasLeftOpen) {
     const auto open = [this] {
         Game->ChangeStateToMainMenu();
