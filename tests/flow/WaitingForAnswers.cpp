@@ -13,6 +13,7 @@
 
 class WaitingForAnswers : public WholeMatch {
 protected:
+    WaitingForAnswers() { UserTeamId = 40009; } // India, because an upgrade's price depends on the player
     // Taps every button on the screen, and presses the back key. Returns the names of those that react.
     std::string PressEverything() {
         std::string pressed;

@@ -24,6 +24,7 @@
 namespace {
 class ScoreBookTest : public WholeMatch {
 protected:
+    ScoreBookTest() { UserTeamId = 40009; } // India has played the kept match
     std::vector<std::string> Lines;
     std::shared_ptr<CBallDataVO> LastRecordedBall;
 

@@ -2,6 +2,7 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
+#include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/UIManager.h"
@@ -62,8 +63,8 @@ TEST_F(LiveChallenge, IsLostTriedAgainWonAndPaid) {
     GoToFirstBall();
     EXPECT_EQ(Score->GetTotalScore(), score) << "it does not begin where it began before";
     EndMatch(true);
-    CarryOutSteps("expect \"X" + std::to_string(reward) +
-                  "\"\ntap \"COLLECT\"\nwait \"MATCH OF THE DAY\"\nexpect Team \"INDIA\"");
+    CarryOutSteps("expect \"X" + std::to_string(reward) + "\"\ntap \"COLLECT\"\nwait \"MATCH OF THE DAY\"\nexpect Team \"" +
+                  OwnTeamName() + "\"");
     AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), before - 2 * fee + reward);
 
@@ -271,8 +272,9 @@ TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
     CarryOutSteps("tap \"COLLECT\"\nwait \"IF YOU WIN\"\npause 1\nexpect Info/Start \"PLAY\"");
     EXPECT_EQ(S::GetUserCurrency(), before - fee + reward);
     // the store sells cards for the user's own team, not for the one of that match
-    CarryOutSteps("tap Right/Coins\nwait \"CARDS\"\npause 0.3\ntap \"CARDS\"\nwait \"CLUB PACK\"\nexpect \"for players of "
-                  "India\"\npause 0.3\nkey escape\n"
+    CarryOutSteps("tap Right/Coins\nwait \"CARDS\"\npause 0.3\ntap \"CARDS\"\nwait \"CLUB PACK\"\nexpect \"for players of " +
+                  CQBTeamManagement::NameOfTeam(UserTeamId) +
+                  "\"\npause 0.3\nkey escape\n"
                   "wait \"IF YOU WIN\"\npause 1");
     CarryOutSteps("expect \"WON\"\ntap Info/Start");
     GoToFirstBall();

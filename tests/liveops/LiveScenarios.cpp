@@ -16,6 +16,7 @@
 
 class LiveScenarioTest : public WholeMatch {
 protected:
+    LiveScenarioTest() { UserTeamId = 40009; } // the scenarios are about players of India
     struct ScenarioPlayer {
         const char *List, *Status; // `List` is "batsman" or "bowler"
         int Player;

@@ -86,7 +86,9 @@ TEST_F(WeeklyGoals, CountInAMatchAndArePaidOnce) {
                              CreateWeekJson(start.c_str(), end.c_str(),
                                             R"(,"general_PlayTotalMatches":{"goalID":"a","rewardID":"WG_1","totalMatchesToPlay":1}
         ,"general_BowlTotalOvers":{"goalID":"b","rewardID":"WG_2","totalOversToBowl":2}
-        ,"teamBased_ScoreTotalRuns":{"goalID":"c","rewardID":"WG_3","teamName":"INDIA","totalRunsToScore":500}
+        ,"teamBased_ScoreTotalRuns":{"goalID":"c","rewardID":"WG_3","teamName":")" +
+                                                OwnTeamName() +
+                                                R"(","totalRunsToScore":500}
         ,"teamBased_PlayAgainstTeam":{"goalID":"d","rewardID":"WG_4","teamName":"nobody","totalMatchesToPlay":1})") +
                              "]";
     // Creates the manager again, as if the game had been restarted.

@@ -545,10 +545,7 @@ TEST_F(ResumedMatch, ATestMatch) {
                  PlayUntil(IsFollowOnAsked);
              }},
         },
-        [this] {
-            Preferences::Set("UserTeamID", 40012); // in quick matches the user plays for another team than in this match
-            StartTestMatch();
-        },
+        [this] { StartTestMatch(); },
         [this] {
             CarryOutSteps(
                 "tap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"GO ON\"\ntap \"GO ON\"");

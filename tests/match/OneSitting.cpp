@@ -182,9 +182,10 @@ TEST_F(SuccessiveMatchTest, WhatNobodyChoosesIsNotTheLastMatchs) {
         "\"WHOM "
         "DO YOU BAT FOR?\"\npause 0.5\ntap \"JAMAICA\"\nwait \"ANOTHER SIDE\"\npause 0.5\ntap \"BAT\"");
     expectDay("only batting");
-    CarryOutSteps(
-        "tap \"QUICK MATCH\"\nwait \"NEW MATCH\"\npause 0.5\ntap \"NEW MATCH\"\nwait \"AGAINST\"\nexpect Own/Name \"INDIA\"\n"
-        "expect Other/Name \"ENGLAND\"\npause 0.5\ntap Home\nwait \"MATCH OF THE DAY\"\npause 1");
+    CarryOutSteps("tap \"QUICK MATCH\"\nwait \"NEW MATCH\"\npause 0.5\ntap \"NEW MATCH\"\nwait \"AGAINST\"\nexpect Own/Name \"" +
+                  OwnTeamName() +
+                  "\"\n"
+                  "expect Other/Name \"ENGLAND\"\npause 0.5\ntap Home\nwait \"MATCH OF THE DAY\"\npause 1");
     StartCareerMatch(0, 7);
     CarryOutSteps("wait \"HEADS\"");
     Game->TossPlayerSelectedBowlingCallback();

@@ -32,6 +32,7 @@
 
 class PerfectStrokes : public WholeMatch {
 protected:
+    PerfectStrokes() { UserTeamId = 40009; } // India, because the speeds below are those of strong batsmen
     static CBallState_StateEvents BallState() { return CBallFSM::Instance()->CurrentState()->m_stateEvent; }
     static Vec3 BallPosition() { return CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position(); }
     static bool IsBallDue() {

@@ -36,6 +36,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "data/CQBModelPlayer.h"
 #include "data/CQBModelPlayerEnums.h"
+#include "data/CQBTeamManagement.h"
 #include "data/DataManager.h"
 #include "data/ResettableVariables.h"
 #include "data/SavedMatchVariable.h"
@@ -54,6 +55,7 @@
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
 #include "foundation/CDebugSettings.h"
+#include "foundation/CUtilities_Text.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
@@ -122,6 +124,7 @@ void WholeMatch::SetUp() {
 }
 void WholeMatch::LaunchToMainMenu(bool isNewPlayer) {
     Preferences::Set("IsGDPRTermsAccepted", true);
+    if (isNewPlayer) Preferences::Set("UserTeamID", UserTeamId);
     OpenScene("SplashScene");
     if (isNewPlayer) CarryOutSteps("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
     ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 90));
@@ -133,6 +136,7 @@ void WholeMatch::LaunchToMainMenu(bool isNewPlayer) {
     Preferences::Set("CoinsBefore", S::GetUserCurrency());
     Preferences::Set("CashBefore", S::GetUserPremiumCurrency());
 }
+std::string WholeMatch::OwnTeamName() const { return CUtilities::ToUpper(CQBTeamManagement::NameOfTeam(UserTeamId)); }
 int WholeMatch::Coins() { return S::GetUserCurrency() - Preferences::Get("CoinsBefore", 0); }
 int WholeMatch::Cash() { return S::GetUserPremiumCurrency() - Preferences::Get("CashBefore", 0); }
 void WholeMatch::SetUpQuickMatch() {
@@ -324,7 +328,8 @@ TEST_F(WholeMatch, Measure) {
     };
     const int overs = number("OVERS", 2), tries = number("TRIES", 8), seed = number("SEED", 1);
     const std::string simulates = std::getenv("SIMULATES") ? std::getenv("SIMULATES") : "";
-    if (const char* sides = std::getenv("SIDES")) std::sscanf(sides, "%d,%d", &UserTeamId, &OpponentTeamId);
+    const char* sides = std::getenv("SIDES");
+    std::sscanf(sides ? sides : "40009,40011", "%d,%d", &UserTeamId, &OpponentTeamId);
     Random::Shared().Seed(static_cast<uint32_t>(seed));
     struct Half {
         int Played = 0, Won = 0, Lost = 0, Runs = 0, Out = 0, Given = 0, Taken = 0;

@@ -22,8 +22,11 @@ protected:
     Ref<CMatchScoreManager> Score;
     std::optional<SimulatedPlayer> SimulatedUser; // if set, plays for the user, and makes errors
     bool HasPlayedStroke = false;
-    int UserTeamId = 40009, OpponentTeamId = 40011;
-    int BallsBowled = 0; // in the whole match, by both teams; only set when the result is shown
+    // The user's own team is Pakistan. Each new user begins with India, and many given matches are played by India, too: with
+    // India as his own, no test would notice if the game mixes up his team and that of the match.
+    int UserTeamId = 40014, OpponentTeamId = 40011;
+    std::string OwnTeamName() const; // in capitals, as on most pages
+    int BallsBowled = 0;             // in the whole match, by both teams; only set when the result is shown
 
     // Returns the page, or null if it is not visible.
     static Ref<VQ_UIPage> Shown(Page page);

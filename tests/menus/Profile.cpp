@@ -207,7 +207,7 @@ TEST_F(Profile, TellsOfTheMatchJustPlayed) {
     const auto text = [&](const char* name) { return page->m_PerformmanceTemplateList.at(0)->Find(name)->Get<Label>()->Text; };
     EXPECT_EQ(text("Overs"), "2");
     EXPECT_EQ(text("Matches"), "1");
-    EXPECT_EQ(text("Content/Team"), "INDIA");
+    EXPECT_EQ(text("Content/Team"), OwnTeamName());
     EXPECT_EQ(text("Content/Runs"), runs ? std::to_string(runs) : "-");
     EXPECT_EQ(text("Content/Wickets"), wickets ? std::to_string(wickets) : "-");
 }

@@ -155,6 +155,14 @@ protected:
         S::SetUserTeamID(teamId);
         S::m_CurrentTeamIdMode = mode;
     }
+    // India plays the career's scripted matches, with the eleven that the user chose when it was his own team.
+    static constexpr int India = 40009;
+    void StoreElevenOfIndia(const S::PlayerCards& cards) const {
+        S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
+        StoreQuickMatchTeam(India);
+        S::SetPlayerCardsOnServer(India, cards);
+        StoreQuickMatchTeam(UserTeamId);
+    }
     void UnlockCareerStepsUpTo(int chapter, int step) { // as if the user had won all steps before this one
         CMProgressData before = CMProgressData::CreateForNewUser();
         for (int i = 0; i <= chapter; ++i) {
@@ -358,7 +366,8 @@ TEST_F(Careers, Measure) {
     if (const char* misjudges = std::getenv("MISJUDGES")) MaxRandomTimingErrorMetres = static_cast<float>(std::atof(misjudges));
     if (const char* misaims = std::getenv("MISAIMS")) MaxRandomShotErrorDegrees = static_cast<float>(std::atof(misaims));
     if (const char* control = std::getenv("CONTROL")) S::BowlingControlType = static_cast<BowlingControlType>(std::atoi(control));
-    if (const char* own = std::getenv("OWN")) StoreQuickMatchTeam(std::atoi(own)); // the id of the user's team
+    const char* own = std::getenv("OWN"); // the id of the user's team
+    StoreQuickMatchTeam(own ? std::atoi(own) : India);
     const int only = std::getenv("STEP") ? std::atoi(std::getenv("STEP")) - 1 : -1;
     for (int step = 0; step < Manager->m_ChaptersConfig->GetNodeCountInChapter(chapter); ++step) {
         const Node& node = SelectCareerStep(chapter, step);
@@ -670,34 +679,30 @@ TEST_F(Careers, HisOwnSideTakesPart) {
 }
 
 TEST_F(Careers, ScriptedMatchesArePlayedByTheUsersEleven) {
-    constexpr int india = 40009, third = 1003, substitute = 1012, keeper = 1001;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
-    auto cards = S::DefaultCards(india);
+    constexpr int third = 1003, substitute = 1012, keeper = 1001;
+    auto cards = S::DefaultCards(India);
     ASSERT_TRUE(SquadPages::SwapPlayers(cards, third, substitute));
     MakeWicketKeeper(*cards, keeper);
-    S::SetPlayerCardsOnServer(india, cards);
+    StoreElevenOfIndia(cards);
     StartStep(0, 6); // the third batsman is in
     EXPECT_EQ(Score->m_UserMatchData->m_CurrentStrikerId, substitute);
     EXPECT_EQ(Score->m_UserMatchData->GetWicketKeeperId(), keeper);
 }
-// India plays the career's scripted matches, whatever team the user has chosen.
 TEST_F(Careers, AWonScriptedMatchBringsANewPlayerOfTheUsersOwnTeam) {
-    constexpr int india = 40009, australia = 40010;
-    StoreQuickMatchTeam(australia);
-    const auto before = SquadPages::LoadSquadCards(australia).Result(),
-               indiansBefore = SquadPages::LoadSquadCards(india).Result();
+    const auto before = SquadPages::LoadSquadCards(UserTeamId).Result(),
+               indiansBefore = SquadPages::LoadSquadCards(India).Result();
     const int missing = before->back().m_PlayerId;
     before->pop_back();
-    S::SetPlayerCardsOnServer(australia, before);
+    S::SetPlayerCardsOnServer(UserTeamId, before);
     UnlockCareerStepsUpTo(0, 6);
     StartStep(0, 6);
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Score->GetTargetScore() + 1);
     PlayUntil(IsResultShown);
     ASSERT_TRUE(Manager->HasUnlockedNextStep);
-    EXPECT_EQ(SquadPages::LoadSquadCards(india).Result()->size(), indiansBefore->size());
+    EXPECT_EQ(SquadPages::LoadSquadCards(India).Result()->size(), indiansBefore->size());
     S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch; // as when he plays with his own team again
-    EXPECT_TRUE(SquadPages::FindCard(SquadPages::LoadSquadCards(australia).Result(), missing));
+    EXPECT_TRUE(SquadPages::FindCard(SquadPages::LoadSquadCards(UserTeamId).Result(), missing));
 }
 // The match list names the AI's bowlers by their places in the original batting order.
 TEST_F(Careers, AScriptedMatchAgainstTheUsersOwnTeamCanBePlayed) {
@@ -713,12 +718,10 @@ TEST_F(Careers, AScriptedMatchAgainstTheUsersOwnTeamCanBePlayed) {
     EXPECT_EQ(Score->m_OpponentMatchData->m_TeamId, nepal);
 }
 TEST_F(Careers, AWicketkeeperWhoMustBowlGivesHisGlovesAway) {
-    constexpr int india = 40009;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
-    auto cards = S::DefaultCards(india);
+    auto cards = S::DefaultCards(India);
     const int ninth = std::ranges::find(*cards, 9, &PlayerCard::m_PlayerOrder)->m_PlayerId;
     MakeWicketKeeper(*cards, ninth);
-    S::SetPlayerCardsOnServer(india, cards);
+    StoreElevenOfIndia(cards);
     StartStep(4, 6); // the ninth of the order has the ball
     EXPECT_EQ(Score->m_UserMatchData->m_CurrentBowlerId, ninth);
     EXPECT_NE(Score->m_UserMatchData->GetWicketKeeperId(), ninth);

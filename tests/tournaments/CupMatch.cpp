@@ -71,15 +71,16 @@ protected:
     // Simulates all matches before this round, counted from the end: 1 is the final.
     void SimulateMatchesBefore(size_t roundFromEnd) {
         const int user = S::UserTeamID();
-        const auto& sides = Tournaments::Sides(Cup.Tournament);
+        auto others = Tournaments::Sides(Cup.Tournament);
+        std::erase(others, user);
         const auto stages = Tournaments::Stages(*Game, Cup);
         for (const auto& stage : stages | std::views::take(stages.size() + 1 - roundFromEnd)) {
             stage->m_bCompleted = stage != stages[stages.size() - roundFromEnd];
             for (const auto& match : stage->m_lstOfTeam) {
                 const bool isOwn = match == stage->m_lstOfTeam.front();
                 if (!Tournaments::HasBothTeams(*match)) {
-                    match->m_team1ID = isOwn ? user : sides[2];
-                    match->m_team2ID = isOwn ? sides[1] : sides[3];
+                    match->m_team1ID = isOwn ? user : others[1];
+                    match->m_team2ID = isOwn ? others[0] : others[2];
                 }
                 if (!stage->m_bCompleted) continue;
                 match->m_MatchStatus = Status::WIN;

@@ -82,7 +82,7 @@ TEST_F(OnlyBattingModeTest, Measure) {
     };
     // prevents the questions that the menu asks between two matches
     Preferences::Set("MenuLastAsked", DateTime::Utc().Format("dd-MM-yyyy HH:mm:ss"));
-    const int only = number("LEVEL", -1), tries = number("TRIES", 8), side = number("SIDE", UserTeamId);
+    const int only = number("LEVEL", -1), tries = number("TRIES", 8), side = number("SIDE", 40009);
     Random::Shared().Seed(static_cast<uint32_t>(number("SEED", 1)));
     for (const auto& step : OnlyBatting::Steps(side)) {
         if (only >= 0 && step.Level != only) continue;
