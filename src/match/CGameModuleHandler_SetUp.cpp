@@ -57,6 +57,7 @@ void AnnouncePowerPlay(const CMatchScoreManager& score) { // shown before the fi
     const auto banners = VQ_UIManager::Instance()->GetPage<CNewIngameEventPopups>(Page::INGAME_EVENT_POPUPS_PAGE);
     if (!board || !banners || !side || side->m_BallsBowled > 0 || !S::m_userPlayedTutorial) return;
     if (!board->m_PowerPlayObject || !board->m_PowerPlayObject->IsActive()) return;
+    if (side->m_CurrentBowlerId == -1) return; // the user is choosing who bowls first
     banners->InitializeEventPopUp(CNewIngameEventPopups_eInGamePopUp::PowerPlay,
                                   [](auto) { VQ_UIManager::Instance()->HidePage(Page::INGAME_EVENT_POPUPS_PAGE); }, {});
     banners->ShowPage();

@@ -401,6 +401,7 @@ TEST_F(ResumedMatch, AsksAgain) {
                 CarryOutSteps((question.IsAcademyTask ? StepsToAcademy : "tap \"QUICK MATCH\"\n") +
                               "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
                 ASSERT_TRUE(WaitUntil([&] { return static_cast<bool>(Shown(question.QuestionPage)); }, 20));
+                EXPECT_FALSE(Shown(Page::INGAME_EVENT_POPUPS_PAGE)) << "POWER PLAY lies over it";
                 if (again == 0) return;
                 const bool bowls = question.QuestionPage == Page::BOWLING_ORDER_SELECTION_PAGE;
                 const auto side = bowls ? Score->BowlingSide() : Score->BattingSide();
