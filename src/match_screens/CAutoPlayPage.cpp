@@ -7,6 +7,7 @@
 #include "data/CGameSettings_Progress.h"
 #include "data/DataManager.h"
 #include "data/SavedMatchVariable.h"
+#include "data/SerializedSave.h"
 #include "economy/CAdsController.h"
 #include "economy/Owed.h"
 #include "economy/ZRTCurrency.h"
@@ -27,6 +28,7 @@
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "scoring/AutoplayConfigs.h"
+#include "scoring/CMatchData.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/ScoringEnums.h"
@@ -198,8 +200,15 @@ void CAutoPlayPage::ReturnUnusedSimulation() {
     Preferences::Delete(key);
     S::SetData(key, "");
 }
-void CAutoPlayPage::UseSimulationPayment() {
-    if (const std::string key = SimulationPaymentKey(); Preferences::Has(key)) S::SetData(key, "");
+bool CAutoPlayPage::UseSimulationPayment() {
+    const std::string key = SimulationPaymentKey();
+    if (!Preferences::Has(key)) return true;
+    ApplyPaymentFromAccount(); // another one may have been found there since this simulation was chosen
+    const auto hub = CGameModuleHandler::Instance();
+    hub->CopyScoreToMatchData();
+    if (!SerializedSave::Save(S::GetMatchFileName(), *hub->m_matchdata)) return false;
+    S::SetData(key, "");
+    return true;
 }
 void CAutoPlayPage::ClearSimulationPayment() {
     const std::string key = SimulationPaymentKey();

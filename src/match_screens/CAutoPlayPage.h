@@ -28,8 +28,9 @@ public:
     void OnBackButtonClicked();
     static void SendGCDebitBIEvent(int amount, int balance);
     static void SendAutoplayRewardAdBIEvent();
-    // Called once the first simulated ball is saved: from then on the match knows what is paid, and nothing is returned.
-    static void UseSimulationPayment();
+    // Saves the match after a simulated ball. From then on it knows what is paid, and nothing is returned. False if the disk is
+    // full: then the account still knows it.
+    static bool UseSimulationPayment();
     // Called once the paid simulation is over and saved, so that the next one costs coins again.
     static void ClearSimulationPayment();
     // Whoever did not hear that a simulation was paid, and has not used it, gets his coins back. Called before he pays for

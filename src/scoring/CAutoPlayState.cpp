@@ -29,7 +29,6 @@
 #include "officials/UmpireSignals.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
-#include "platform/storage/WriteInBackground.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/CommentaryManager.h"
 #include "scoring/AutoPlaySim.h"
@@ -119,14 +118,11 @@ Routine CAutoPlayState::SimulateAutoPlayCoroutine() {
         co_await sim->SimulateAutoPlayBallByBall(update, update, isLast);
         // saves after each ball, so that closing the game does not undo what the user has seen
         CGameModuleHandler::Instance()->SavingLogic();
-        if (!std::exchange(isPaymentUsed, true)) {
-            WaitForBackgroundWrites();
-            CAutoPlayPage::UseSimulationPayment();
-        }
+        isPaymentUsed = isPaymentUsed || CAutoPlayPage::UseSimulationPayment();
         if (sim->IsInningEnd() || sim->IsDayEnd()) balls = 0;
     }
-    WaitForBackgroundWrites();
-    CAutoPlayPage::ClearSimulationPayment(); // the simulation that the user has paid for is over
+    // the simulation that the user has paid for is over, and saved unless the disk is full
+    if (CAutoPlayPage::UseSimulationPayment()) CAutoPlayPage::ClearSimulationPayment();
     sim->UpdateAvatars();
     if (_scoreCardPage && _scoreCardPage->skipSimulationButton) _scoreCardPage->skipSimulationButton->SetActive(false);
     co_await RealSeconds(1);

@@ -65,6 +65,7 @@
 #include "tournaments/TournamentEnums.h"
 #include "tournaments/Tournaments.h"
 
+#include <filesystem>
 #include <fmt/format.h>
 
 namespace {
@@ -291,6 +292,25 @@ TEST_F(ResumedMatch, ALimitedMatch) {
             Game->TossPlayerSelectedBattingCallback();
         },
         [this] { ResumeQuickMatch(); });
+}
+
+// Then the match goes on from before the simulation, so only the account knows that it is paid.
+TEST_F(ResumedMatch, AFullDiskLosesNoPaidSimulation) {
+    RunInKilledProcess([this] {
+        LaunchToMainMenu(true);
+        BatInMatchOf(10);
+        PlayToBall(1);
+        std::filesystem::create_directory(Folder + "/" + S::GetMatchFileName() + ".new"); // prevents the match from being saved
+        PayForMatchSimulation("Overs/Pay");
+        ASSERT_TRUE(WaitUntil([this] { return Score->BowlingSide()->m_BallsSimulated > 3; }, 5));
+        FlushSaves();
+    });
+    RunInKilledProcess([this] {
+        LaunchToMainMenu(false);
+        ResumeQuickMatch();
+        PlayUntil(IsBallDue);
+        CarryOutSteps("pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait Overs/Pay\nexpect Overs/Pay \"PAID\"");
+    });
 }
 
 TEST_F(ResumedMatch, WhoWasChosenComesInAlsoAfterABreak) {

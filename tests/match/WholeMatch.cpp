@@ -1398,6 +1398,19 @@ TEST_F(WholeMatch, AnotherMatchKnowsNothingOfSimulatedOvers) {
     EXPECT_EQ(S::GetUserCurrency(), coins - 300);
 }
 
+// He has five overs left from before he closed the game, and has not heard that he has paid for the rest of the innings.
+TEST_F(WholeMatch, AnInningsThatIsFoundPaidWhenFiveOversBeginStaysPaid) {
+    BatInMatchOf(10);
+    const std::string key = "PaidSimulation" + S::GetMatchFileName();
+    Preferences::Set(key, "payment");
+    SavedMatchVariable::RestoreAll({{"PaidOvers", "\"payment\""}});
+    CarryOutSteps(OpenSimulation + "tap \"PAID\"\nwait \"SKIP\"");
+    S::SetData(key, "payment Inning 1 for 300");
+    CarryOutSteps("pause 1.5\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"");
+    PlayUntil(IsBallDue);
+    CarryOutSteps(OpenSimulation + "expect Innings/Pay \"PAID\"");
+}
+
 // The device stores which match the payment belongs to. On a full disk the overs would be lost when the game is closed.
 TEST_F(WholeMatch, AFullDiskSellsNoSimulation) {
     BatInMatchOf(5);
