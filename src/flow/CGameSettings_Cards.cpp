@@ -201,11 +201,6 @@ Task<PlayerCards> CGameSettings::GetPlayerCardsFromServer(int teamId) {
         co_return CachedCards(key) = DefaultCards(teamId);
     }
     std::ranges::stable_sort(*cards, {}, &PlayerCard::m_PlayerOrder);
-    // older versions of the game could add another team's player to the substitutes
-    std::erase_if(*cards, [teamId](const PlayerCard& card) {
-        const auto record = DataManager::Instance()->GetPlayerDataById(card.m_PlayerId);
-        return !card.m_IsInPlaying11 && record && record->TeamID != teamId;
-    });
     for (PlayerCard& card : *cards) // players may have new names since the cards were saved
         if (const auto record = DataManager::Instance()->GetPlayerDataById(card.m_PlayerId))
             card.m_PlayerName = GetPlayerName(card.m_PlayerId, record->Name);

@@ -290,13 +290,14 @@ TEST_F(Settings, CardsOfOlderGamesAndDamagedTextsAreRead) {
     S::SetUserPlayerTutorial(true);
     SignIn();
     const std::string key = "40009_QuickMatch_OwnedPlayers";
-    const auto australian = std::make_shared<QWPlayerData>();
+    const auto australian = std::make_shared<QWPlayerData>(); // he has changed teams since the cards were saved
     australian->ID = 7;
     australian->TeamID = 40010;
     DataManager::Instance()->playersData.push_back(australian);
-    S::SetData(key, R"([{"m_PlayerId":5,"m_PlayerOrder":2},{"m_PlayerId":6,"m_PlayerOrder":1},{"m_PlayerId":7}])");
+    S::SetData(key,
+               R"([{"m_PlayerId":5,"m_PlayerOrder":2},{"m_PlayerId":6,"m_PlayerOrder":1},{"m_PlayerId":7,"m_PlayerOrder":3}])");
     const auto cards = Get(S::GetPlayerCardsFromServer(40009));
-    ASSERT_TRUE(cards && cards->size() == 2);
+    ASSERT_TRUE(cards && cards->size() == 3) << "a card is lost";
     EXPECT_EQ(cards->front().m_PlayerId, 6);
     EXPECT_TRUE(DecompressBase64(S::GetData(key))) << "still unpacked";
 
