@@ -73,7 +73,7 @@ void GameProgram::GetTimeFromServer() {
     m_WCEndDate = *end;
     timeRemaining = m_WCEndDate.Seconds - m_WCCurrentDate.Seconds;
     endsystemTime = {DateTime::Utc().Seconds + timeRemaining};
-    WC2023TournamentIsOver = m_WCEndDate < m_WCCurrentDate;
+    WC2023TournamentIsOver = m_WCEndDate <= m_WCCurrentDate;
     DebugUtils::Log(WC2023TournamentIsOver ? "WC 2023 Tournamment is over" : "WC 2023 Tournamment is going on");
 }
 

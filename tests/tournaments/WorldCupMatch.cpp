@@ -74,7 +74,7 @@ TEST_F(WorldCupDayTest, OpenAMatchADay) {
     }
     OpenCupPageOnDay((Match(3).date + " 23:59").c_str());
     EXPECT_EQ(Cup()->panel_matches->selectedMatchCardIndex, 2);
-    OpenCupPageOnDay((SO_WorldCup23Data::Shared().worldCupData.worldCupEndDate + " 00:01").c_str());
+    OpenCupPageOnDay((SO_WorldCup23Data::Shared().worldCupData.worldCupEndDate + " 00:00").c_str());
     EXPECT_TRUE(GameProgram::Instance()->WC2023TournamentIsOver);
 }
 
