@@ -90,14 +90,16 @@ void CWorldCup2023::Init() {
 }
 // The game, and this page, may stay open over midnight: the next day's match must then become available.
 void CWorldCup2023::Update() {
+    if (panel_TeamSelection && panel_TeamSelection->IsActive()) return; // he is about to play the match that he has chosen
     const int64_t today = DayInIndia(GameFSM()->GetCurrentServerTime());
     if (today <= DayInIndia(GameFSM()->m_TodayDate) || std::exchange(DayOfLastDateRequest, today) == today) return;
     ReloadScheduleDaily();
-    GameFSM()->RefreshTodayDate([self = Ref(this)] {
+    const auto refresh = [self = Ref(this)] {
         if (!self) return;
         GameProgram::Instance()->GetTimeFromServer();
         if (self->Active && self->panel_matches) self->panel_matches->RefreshMatchCards(true);
-    });
+    };
+    GameFSM()->RefreshTodayDate(refresh, refresh); // without the server, the device's own date must do
 }
 // The teams of the last matches and the date of the next cup are only published on their day, so the schedule is loaded again
 // every day.

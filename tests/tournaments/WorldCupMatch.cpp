@@ -102,8 +102,16 @@ TEST_F(WorldCupDayTest, BeginsWhileItsPageIsOpen) {
     AdvanceTime(1);
     const auto list = Cup()->panel_matches;
     const int today = list->selectedMatchCardIndex;
+    CarryOutSteps("tap \"CONTINUE\"\nwait \"WORLD CUP MATCH\"\npause 0.5");
     MoveClockForward(86400);
+    AdvanceTime(1);
+    EXPECT_EQ(list->selectedMatchCardIndex, today) << "he is about to play this match";
+    SimulatedBackendFault = [](std::string_view name) { // the device's own date must do
+        return name == "Now" ? std::optional<std::string>("Unavailable") : std::nullopt;
+    };
+    CarryOutSteps("key escape");
     EXPECT_TRUE(WaitUntil([&] { return list->selectedMatchCardIndex == today + 1; }, 5));
+    SimulatedBackendFault = nullptr;
     EXPECT_TRUE(list->btn_Continue->IsUsable);
 }
 
