@@ -4,6 +4,7 @@
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
+#include "bowling/CBallThrowState.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
@@ -38,6 +39,8 @@ constexpr float BallDistanceForCatchCloseUp = 16; // metres between the ball and
 // The middle of the picture is above the ball by this share of the picture's height.
 constexpr float CentreAboveBallInPictureHeights = 0.1f;
 constexpr float CameraFollowRate = 4;
+// The view of the next ball usually follows half a second after a throw was cut short. Until then the picture stays still.
+constexpr float SecondsStillAfterCutShort = 0.6f;
 Ref<CCameraModuleHandler> Cameras() {
     const auto hub = CGameModuleHandler::Instance();
     return hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>();
@@ -181,6 +184,8 @@ void CCameraStaticBallBatHitState::FixGameUpdate(float a_fDeltaTime) {
     WasBallThrown = WasBallThrown || (ball && ball->IsInState(CBallState_StateEvents::Throw));
     // The view stays as it is once the throw is over and the bowler has the ball again.
     if (WasBallThrown && ball && ball->IsInState(CBallState_StateEvents::InHand)) return;
+    const auto thrown = ball ? ball->CurrentState().As<CBallThrowState>() : Ref<CBallThrowState>();
+    if (thrown && thrown->SecondsSinceCutShort.value_or(SecondsStillAfterCutShort) < SecondsStillAfterCutShort) return;
     SwitchFOVByCameraState(a_fDeltaTime);
     if (FollowCamera->IsEnabled()) AimAndZoomAtBall(a_fDeltaTime);
     if (CGameSettings::WicketType == CGameSettings_EWicketType::BOWLED || !ball ||

@@ -613,7 +613,7 @@ TEST_F(WholeMatch, RemembersItsFirstBall) {
 }
 
 TEST_F(WholeMatch, ATapGoesOnWhileTheBallOnlyComesBack) {
-    Random::Shared().Seed(7); // with this seed a ball is thrown from far away
+    Random::Shared().Seed(1); // with this seed throws pass other fielders and come near the pitch
     SetUpQuickMatch();
     Game->TossPlayerSelectedBowlingCallback();
     const Vec2 grass = Device::ScreenSize() * Vec2(0.5f, 0.6f);
@@ -627,9 +627,10 @@ TEST_F(WholeMatch, ATapGoesOnWhileTheBallOnlyComesBack) {
             QueueTouch({TouchEvent::Phase::Released, 0, grass});
             const bool hasEnded = IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall);
             shortened += hasEnded;
-            if (hasEnded) look = looks();
             if (hasEnded) EXPECT_EQ(S::ScoreScored, CGameModuleHandler::Instance()->BatsmanModuleHandler()->m_ProvisionalRuns);
         }
+        // 10 frames later the camera has finished the turn that it was making
+        if (thrown == 30 && IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall)) look = looks();
         if (!IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall) || S::ReplayMode) look.reset();
         if (look) EXPECT_LT(glm::degrees(std::acos(std::min(1.0f, glm::dot(*look, looks())))), 5) << "it swings over empty lawn";
         thrown = isThrown || thrown == 19 ? thrown + 1 : 0;
