@@ -130,8 +130,8 @@ void CGameModuleHandler::GamePlayStartHandler() {
     FieldingChangeStateTo(CFieldingState_StateEvents::FielderIdleState);
     BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
     UmpireModuleHandler()->ResetUmpirePosition();
-    if (S::EnableGameAssist() && !out) // the coach explains nothing while a new batsman is chosen
-        GameAssistModuleHandler()->ShowAssistGuidePopups();
+    if (out) return; // nothing may cover the choice of the new batsman
+    if (S::EnableGameAssist()) GameAssistModuleHandler()->ShowAssistGuidePopups();
     if (const auto coach = GameAssistModuleHandler(); !coach || !coach->IsShowingMessage())
         AnnouncePowerPlay(*MatchScoreManager());
 }
