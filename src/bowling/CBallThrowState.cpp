@@ -34,7 +34,7 @@ void CBallThrowState::OnEnter() { // skips `CBallState::OnEnter`, so `OnStateEnt
         return;
     }
     SecondsSinceThrowBecamePointless = 0;
-    SecondsSinceCutShort.reset();
+    IsCutShort = false;
     try {
         DetachBall();
         ChooseTarget();
@@ -186,15 +186,14 @@ void CBallThrowState::GameUpdate(float a_fDeltaTime) {
     constexpr float patience = 0.8f; // seconds in which the user can still call for a run before the throw is cut short
     SecondsSinceThrowBecamePointless =
         SkipAhead::IsAllowed() && IsThrowPointless() ? SecondsSinceThrowBecamePointless + a_fDeltaTime : 0;
-    if (SecondsSinceCutShort) *SecondsSinceCutShort += a_fDeltaTime;
-    if (!SecondsSinceCutShort && (SecondsSinceThrowBecamePointless > patience ||
-                                  (SecondsSinceThrowBecamePointless > 0 && SkipAhead::IsTappedOutsideButtons()))) {
-        SecondsSinceCutShort = 0; // the ball flies on until the next one is due, but nobody has to catch it any more
+    if (!IsCutShort && (SecondsSinceThrowBecamePointless > patience ||
+                        (SecondsSinceThrowBecamePointless > 0 && SkipAhead::IsTappedOutsideButtons()))) {
+        IsCutShort = true; // the ball flies on until the next one is due, but nobody has to catch it any more
         CancelInvokes();
         return CGameModuleHandler::Instance()->SetGameReadyForReset(false);
     }
     constexpr float reach = 2; // metres
-    if (SecondsSinceCutShort && CGameSettings::m_eThrowAt == End::BowlerEndInHand && GetBall() &&
+    if (IsCutShort && CGameSettings::m_eThrowAt == End::BowlerEndInHand && GetBall() &&
         glm::distance(GetBall()->Object().Position(), m_ProjectileData.m_vecEndPos) < reach)
         Balls()->ChangeStateTo(CBallState_StateEvents::InHand);
 }

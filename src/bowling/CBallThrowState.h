@@ -12,8 +12,7 @@ public:
     Vec3 endPosForbounce{0}, a_TargetPos{0}, a_CatchPos{0};
     Vec3 a_Dir{0};                       // direction from the catcher to the thrower
     float thresholdValueToResetGame = 3; // seconds after which a failed throw ends the ball
-    // seconds for which nobody has waited for this throw; empty before
-    std::optional<float> SecondsSinceCutShort;
+    bool IsCutShort = false;             // nobody waits for this throw any more
 
     void Initialize() override;
     void OnEnter() override;

@@ -39,8 +39,6 @@ constexpr float BallDistanceForCatchCloseUp = 16; // metres between the ball and
 // The middle of the picture is above the ball by this share of the picture's height.
 constexpr float CentreAboveBallInPictureHeights = 0.1f;
 constexpr float CameraFollowRate = 4;
-// The view of the next ball usually follows half a second after a throw was cut short. Until then the picture stays still.
-constexpr float SecondsStillAfterCutShort = 0.6f;
 Ref<CCameraModuleHandler> Cameras() {
     const auto hub = CGameModuleHandler::Instance();
     return hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>();
@@ -184,8 +182,11 @@ void CCameraStaticBallBatHitState::FixGameUpdate(float a_fDeltaTime) {
     WasBallThrown = WasBallThrown || (ball && ball->IsInState(CBallState_StateEvents::Throw));
     // The view stays as it is once the throw is over and the bowler has the ball again.
     if (WasBallThrown && ball && ball->IsInState(CBallState_StateEvents::InHand)) return;
+    // It also stays once nobody waits for the throw, because the next ball follows in a moment. Only the signal for a no-ball or
+    // byes takes longer.
     const auto thrown = ball ? ball->CurrentState().As<CBallThrowState>() : Ref<CBallThrowState>();
-    if (thrown && thrown->SecondsSinceCutShort.value_or(SecondsStillAfterCutShort) < SecondsStillAfterCutShort) return;
+    const bool hasSignal = CGameSettings::m_EBallType != CGameSettings::EBallType::NORMAL_BALL || !CGameSettings::m_bBallHit;
+    if (thrown && thrown->IsCutShort && !hasSignal) return;
     SwitchFOVByCameraState(a_fDeltaTime);
     if (FollowCamera->IsEnabled()) AimAndZoomAtBall(a_fDeltaTime);
     if (CGameSettings::WicketType == CGameSettings_EWicketType::BOWLED || !ball ||
