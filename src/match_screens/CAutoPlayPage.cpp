@@ -213,7 +213,6 @@ bool CAutoPlayPage::UseSimulationPayment() {
 void CAutoPlayPage::ClearSimulationPayment() {
     const std::string key = SimulationPaymentKey();
     if (!Preferences::Has(key)) return;
-    ApplyPaymentFromAccount(); // it may have been found there while another simulation ran
     Preferences::Delete(key);
     S::SetData(key, ""); // a payment that is found only now comes too late, and is returned
 }
