@@ -58,7 +58,8 @@ class PhoneFeatures(unittest.TestCase):
             phone.open(self.address, '--offline')
             phone.follow(OPEN_PROFILE + 'wait "Zoë Hi"')
 
-            # The back gesture goes back within the game, and never leaves the page.
+            # The back gesture goes back within the game, and never leaves the page. It has no effect while a page is still opening.
+            phone.find('Header/Back', 120, True)
             phone.run('history.back()')
             phone.follow('gone "YOUR PROFILE"\nwait "QUICK MATCH"')
             phone.run('history.back()')
