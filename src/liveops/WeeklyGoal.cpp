@@ -25,7 +25,6 @@
 #include "scoring/CTeamDataVO.h"
 #include "scoring/MatchSides.h"
 #include "scoring/ScoringEnums.h"
-#include "tournaments/TournamentEnums.h"
 #include <fmt/format.h>
 
 namespace S = CGameSettings;
@@ -89,17 +88,7 @@ void WeeklyGoal::UpdateProgressLocally(int amount) {
 bool WeeklyGoal::MatchEnded(const Ref<CMatchScoreManager>& score) {
     return score && (IsMatchOver(*score) || IsScriptedGoalDecided());
 }
-bool WeeklyGoal::MatchWon(const CMatchScoreManager& score) {
-    if (IsScriptedGoalDecided())
-        return CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager->m_MatchStatus == CWorldTourTeam_EMatchStatus::WIN;
-    if (CurrentMode().IsTestMatch)
-        return ResultOfTestMatch(score) ==
-               (S::IsPlayerBatting ? TestMatchResult::WonByBattingSide : TestMatchResult::WonByBowlingSide);
-    const int total = score.GetTotalScore(), target = score.GetTargetScore();
-    const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
-    if (total == target) return series && series->IsWonByTie();
-    return (total > target) == S::IsPlayerBatting;
-}
+bool WeeklyGoal::MatchWon(const CMatchScoreManager& score) { return HasUserWon(score); }
 
 void GoalCountedAfterMatch::OnBallResetDone() {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();

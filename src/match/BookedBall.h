@@ -25,6 +25,7 @@ enum class TestMatchResult { None, WonByBattingSide, WonByBowlingSide, Tied, Dra
 TestMatchResult ResultOfTestMatch(const CMatchScoreManager& score);
 // The batting side's runs minus the opponents'. 0 after a tie and after a drawn test match, even if one side leads.
 int LeadOfBattingSide(const CMatchScoreManager& score);
+bool HasUserWon(const CMatchScoreManager& score); // only valid after the end of the match
 // Ends the current over of a test match's day, because the next innings begins with a new over. Returns true if this was the last
 // over of the day.
 bool EndCurrentOverOfDay();

@@ -27,6 +27,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "tournaments/CupPlan.h"
+#include "tournaments/TournamentEnums.h"
 #include "tournaments/Tournaments.h"
 
 namespace S = CGameSettings;
@@ -80,6 +81,12 @@ TestMatchResult ResultOfTestMatch(const CMatchScoreManager& score) {
 int LeadOfBattingSide(const CMatchScoreManager& score) {
     const bool isDrawn = CurrentMode().IsTestMatch && ResultOfTestMatch(score) == TestMatchResult::Drawn;
     return isDrawn ? 0 : score.GetTotalScore() - score.GetTargetScore();
+}
+bool HasUserWon(const CMatchScoreManager& score) {
+    const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
+    if (IsScriptedGoalDecided()) return series->m_MatchStatus == CWorldTourTeam_EMatchStatus::WIN;
+    const int lead = LeadOfBattingSide(score);
+    return lead == 0 ? series && series->IsWonByTie() : (lead > 0) == S::IsPlayerBatting;
 }
 bool HaveBatsmenChangedEnds(const CBallDataVO& ball) {
     const bool isCaught = ball.m_Wicket == Wicket::CATCH;

@@ -283,10 +283,7 @@ void LiveOpsChallengeManager::OnMatchEnd(EMatchStatus status) {
     SetProgressData();
 }
 void LiveOpsChallengeManager::PayRewardOfDailyMatch() {
-    const int lead = LeadOfBattingSide(*Game()->MatchScoreManager);
-    const bool isWonByScore = lead == 0 ? IsWonByTie() : (lead > 0) == S::IsPlayerBatting;
-    const bool isDecidedByGoal = m_WinningTeamForCutscene != CutSceneState::None;
-    IsDailyRewardPaid = HasNewMatchEveryDay() && (isDecidedByGoal ? m_MatchStatus == EMatchStatus::WIN : isWonByScore);
+    IsDailyRewardPaid = HasNewMatchEveryDay() && HasUserWon(*Game()->MatchScoreManager);
     if (!IsDailyRewardPaid) return;
     PayRewardOnce();
     CGameModuleHandler::Instance()->SavingLogic(); // the save must contain the id under which the reward is paid
