@@ -8,10 +8,6 @@ void HorizontalScrollSnap::Awake() {
     if (rightButton) rightButton->Clicked.Add(this, [this] { OnRightButtonClicked(); });
 }
 
-// When the page is opened again, its items may have changed. The layout needs a moment to position them.
-void HorizontalScrollSnap::OnEnable() {
-    if (moveStep > 0) Delay(&Object(), 0.1f, [this] { ProcessInput(); });
-}
 void HorizontalScrollSnap::Start() {
     const auto rows = Object().InChildren<Row>();
     const Vec4 insets = rows.empty() ? Vec4(0) : rows.front()->Insets;
@@ -44,8 +40,8 @@ void HorizontalScrollSnap::ApplyItemWidth() {
 }
 float HorizontalScrollSnap::ItemCentreX(int item) const {
     const auto shape = Content->Object().Children()[static_cast<size_t>(item)]->Get<Rectangle>();
-    return shape->Object().LocalPosition().x + (0.5f - shape->Pivot.x) * shape->Extent().x +
-           Content->Pivot.x * Content->Extent().x;
+    const float width = shape->Extent().x; // this also positions all items, if they are new
+    return shape->Object().LocalPosition().x + (0.5f - shape->Pivot.x) * width + Content->Pivot.x * Content->Extent().x;
 }
 void HorizontalScrollSnap::InitializePositions() {
     const int count = static_cast<int>(Content->Object().Children().size());
@@ -59,8 +55,17 @@ void HorizontalScrollSnap::SetSelected(int itemIndex) {
     selectedIndex = itemIndex;
     ProcessInput();
 }
+bool HorizontalScrollSnap::BringIntoSight(int itemIndex) {
+    const float middle = ItemCentreX(itemIndex) + (state == ScrollState::AutoScroll ? targetXPosition : Content->Place.x);
+    if (middle >= 0 && middle <= Window->Extent().x) return false;
+    SetSelected(itemIndex);
+    return true;
+}
 void HorizontalScrollSnap::SelectNextHiddenItem(int way) {
     const int count = static_cast<int>(Content->Object().Children().size());
+    if (state != ScrollState::AutoScroll && moveStep > 0) // after a swipe, the arrows go on from the items that one sees
+        selectedIndex =
+            static_cast<int>(std::lround(-Content->Place.x / moveStep)) + (way > 0 ? visibleElementsInViewport - 1 : 0);
     do SetSelected(selectedIndex + way);
     while (state != ScrollState::AutoScroll && selectedIndex > 0 && selectedIndex < count - 1);
 }
@@ -70,6 +75,7 @@ void HorizontalScrollSnap::ProcessInput() {
         selectedIndex = 0;
         return;
     }
+    ApplyItemWidth();
     selectedIndex = std::clamp(selectedIndex, 0, static_cast<int>(items.size()) - 1);
     const float middle = ItemCentreX(selectedIndex),
                 half = items[static_cast<size_t>(selectedIndex)]->Get<Rectangle>()->Extent().x / 2, content = Content->Place.x,

@@ -19,6 +19,7 @@ public:
     float snapTimer = 0, targetXPosition = 0;
 
     void SetSelected(int itemIndex);
+    bool BringIntoSight(int itemIndex); // returns false if the item is in sight already, or soon will be
     void OnLeftButtonClicked() { SelectNextHiddenItem(-1); }
     void OnRightButtonClicked() { SelectNextHiddenItem(1); }
     void OnDragBegin(const Touch& touch) override;
@@ -26,7 +27,6 @@ public:
 
 protected:
     void Awake() override;
-    void OnEnable() override;
     void Start() override;
     void LateUpdate() override;
 

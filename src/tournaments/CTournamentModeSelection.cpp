@@ -115,6 +115,11 @@ const TournamentUnlockData* CTournamentModeSelection::SelectedTournamentData() c
     const auto data = std::ranges::find(tournamentUnlockData, selectedTournament, &TournamentUnlockData::m_TournamentTeamID);
     return data == tournamentUnlockData.end() ? nullptr : &*data;
 }
+// The user may have scrolled on. Nobody should enter, or even pay for, another tournament than those that he sees.
+bool CTournamentModeSelection::BringSelectedIntoSight() {
+    const auto tile = GetTournamentUIStrip(selectedTournament);
+    return tile && horizontalScrollSnap && horizontalScrollSnap->BringIntoSight(static_cast<int>(tile->Object().SiblingIndex()));
+}
 void CTournamentModeSelection::OnClicked(TeamIdMode tournament) {
     if (const auto tile = GetTournamentUIStrip(tournament)) tile->OnClicked();
 }
@@ -162,7 +167,7 @@ int CTournamentModeSelection::GetCurrentCurrencyBalanace() const {
 void CTournamentModeSelection::UnlockTournamentByPremiumConfirmation() {
     MenuSounds::PlayClick();
     const auto* data = SelectedTournamentData();
-    if (!data) return;
+    if (!data || BringSelectedIntoSight()) return;
     const bool isInCoins = IsPaidInCoins(data->entryCostCurrencyType);
     if (GetCurrentCurrencyBalanace() < data->entryCost)
         return S::InvokeInsufficientCurrencyPopup(isInCoins ? CatalogItemType::COINS : CatalogItemType::CASH);
@@ -231,7 +236,7 @@ void CTournamentModeSelection::OnTournamentUnlocked(const TournamentUnlockData& 
 void CTournamentModeSelection::UnlockTournamentByIAPConfirmation() {
     const auto* data = SelectedTournamentData();
     const auto store = IAPController::Instance();
-    if (!data || !store || IsTournamentPurchased()) return;
+    if (!data || !store || IsTournamentPurchased() || BringSelectedIntoSight()) return;
     StorePurchase::AskForConfirmation({.Id = data->androidPurchaseID, .Currency = "RM"},
                                       [self = Ref(this), store, id = data->androidPurchaseID] {
                                           store->BuyProduct(
@@ -288,7 +293,7 @@ void CTournamentModeSelection::OnOnlyBattingClicked() {
 void CTournamentModeSelection::OnPlayButtonClicked() {
     MenuSounds::PlayClick();
     const auto* data = SelectedTournamentData();
-    if (!data) return;
+    if (!data || BringSelectedIntoSight()) return;
     if (selectedTournament == TeamIdMode::Worldcup2023) return GameFSM()->ChangeStateToWorldCup2023();
     const auto* cup = Tournaments::FindCup(data->m_TournamentMode);
     if (!cup || !Tournaments::Load(*cup)) return CGenericDB::ShowMessage("DOWNLOAD FAILED", "The teams could not be read");

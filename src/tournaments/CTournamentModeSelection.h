@@ -52,6 +52,7 @@ public:
     void OnOnlyBattingClicked();
 
 private:
+    bool BringSelectedIntoSight(); // returns false if the selected tournament is in sight already
     void OnTournamentUnlocked(const TournamentUnlockData& data, int balance, bool isInCash);
 };
 

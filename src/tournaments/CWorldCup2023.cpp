@@ -256,9 +256,11 @@ void WorldCup2023MatchesUIManager::InializeMatcheCards() {
         index = static_cast<int>(mMatchCards.size()) - 1; // select the final, which is the last match
     index = std::max(index, 0);
     DebugUtils::Log("Today match index : " + std::to_string(index));
-    if (m_Cards)
-        // Scroll one card further, so that the selected card is in the middle.
-        m_Cards->SetSelected(index == 0 ? 0 : std::min(index + 1, static_cast<int>(mMatchCards.size()) - 1));
+    if (m_Cards && !mMatchCards.empty()) {
+        // The cards on both sides are in sight, too, wherever the list comes from. So the selected card is not at the edge.
+        m_Cards->SetSelected(index + 1);
+        m_Cards->BringIntoSight(std::max(index - 1, 0));
+    }
     OnClick_MatchCard(index);
 }
 // If a new day has begun, the card of its match is selected, unless the user has selected another one.

@@ -158,6 +158,13 @@ TEST_F(Widgets, TheSnappingListRestsOnWholeItems) {
     AdvanceTime(1);
     EXPECT_NEAR(list->Content->Place.x, std::max(-2 * list->moveStep, list->scrollRange), 0.2f);
 
+    list->SetSelected(0);
+    AdvanceTime(1.5f);
+    list->Content->Place.x = -list->moveStep; // as after a swipe
+    list->OnRightButtonClicked();
+    AdvanceTime(1.5f);
+    EXPECT_LT(list->Content->Place.x, -list->moveStep - 1) << "the arrows go on from what one sees";
+
     // With `fitsItems`, a list that has stopped between two items must move to a whole one, even if the selected item is
     // already completely visible.
     list->fitsItems = true;

@@ -5,6 +5,7 @@
 #include "flow/GameProgram.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/HorizontalScrollSnap.h"
 #include "foundation/ModeEnums.h"
 #include "match/WholeMatch.h"
 #include "platform/accounts/ContentDateResolver.h"
@@ -113,6 +114,27 @@ TEST_F(WorldCupDayTest, BeginsWhileItsPageIsOpen) {
     EXPECT_TRUE(WaitUntil([&] { return list->selectedMatchCardIndex == today + 1; }, 5));
     SimulatedBackendFault = nullptr;
     EXPECT_TRUE(list->btn_Continue->IsUsable);
+}
+
+TEST_F(WorldCupDayTest, IsInSightWhenItBeginsAndWheneverItsPageOpens) {
+    const auto expectTodayInSight = [&](const char* when) {
+        AdvanceTime(3);
+        const auto matches = Cup()->panel_matches;
+        const auto today = matches->mMatchCards[static_cast<size_t>(matches->selectedMatchCardIndex)];
+        const Rect card = today->Object().Get<Rectangle>()->ScreenArea(), window = matches->m_Cards->Window->ScreenArea();
+        EXPECT_GE(card.X, window.X - 1) << when;
+        EXPECT_LE(card.X + card.Width, window.X + window.Width + 1) << when;
+    };
+    MoveClockForward(30 * 86400);
+    Game->ChangeStateToWorldCup2023();
+    expectTodayInSight("opened");
+    MoveClockForward(86400);
+    expectTodayInSight("a new day while the page is open");
+    Cup()->panel_matches->m_Cards->SetProgress({1, 0}); // the user looks at the last matches of the cup
+    Game->ChangeStateToMainMenu();
+    AdvanceTime(1);
+    Game->ChangeStateToWorldCup2023();
+    expectTodayInSight("opened again");
 }
 
 TEST_F(WorldCupDayTest, TellWhoPlaysTheFinalAlsoToAGameThatWasLeftOpen) {

@@ -9,6 +9,10 @@ pause 0.7
 tap "ALL TOURNAMENTS"
 wait "THE WORLD CUPS"
 pause 0.5
+tap Cups/Right
+pause 1.2
+tap "PLAY" # the chosen tournament is out of sight: it comes back, instead of being entered unseen
+pause 1.2
 tap "MEN'S CONTINENTAL CUP"
 pause 0.5
 tap Enter
