@@ -12,6 +12,7 @@
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
+#include "bowling/CBallThrowState.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingData.h"
@@ -640,6 +641,29 @@ TEST_F(WholeMatch, ATapGoesOnWhileTheBallOnlyComesBack) {
     });
     EXPECT_GT(shortened, 0);
     EXPECT_GT(runs, 0);
+}
+
+TEST_F(WholeMatch, AFiftyIsShownWithItsBatsmen) {
+    Random::Shared().Seed(4); // with this seed the computer's batsmen run often
+    SetUpQuickMatch();
+    Game->TossPlayerSelectedBowlingCallback();
+    bool isThrowCutShort = false, isBatsmanVisible = false;
+    int fifties = 0;
+    PlayUntil([&] {
+        const auto striker = Score->BattingSide()->GetPlayerByID(Score->BattingSide()->m_CurrentStrikerId);
+        if (striker && !S::m_IsBallDetached) striker->m_RunsScored = 49;
+        if (IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall)) {
+            const auto thrown = CBallFSM::Instance()->CurrentState().As<CBallThrowState>();
+            isThrowCutShort |= thrown && thrown->IsCutShort && S::ScoreScored > 0;
+            const Vec3 place = Game->m_mainCamera->ToViewport(CGameModuleHandler::Instance()->GetStriker()->Object().Position());
+            isBatsmanVisible = place.z > 0 && std::abs(place.x - 0.5f) < 0.5f;
+        } else if (std::exchange(isThrowCutShort, false)) {
+            EXPECT_TRUE(isBatsmanVisible) << "the picture stands still on the outfield";
+            ++fifties;
+        }
+        return S::ECurrentInning == S::EMatchInnings::SecondInning;
+    });
+    EXPECT_GT(fifties, 0);
 }
 
 TEST_F(WholeMatch, TheGroundTurnsAfterAnOver) {
