@@ -166,7 +166,7 @@ void CNewWinLosePage::ShowTournamentRetryPopUp() {
     const auto stages = plan ? Tournaments::Stages(*CGameFSM::S_FSM, *plan) : std::vector<std::shared_ptr<CFixtures>>();
     const auto next = Tournaments::NextMatch(stages, S::UserTeamID());
     const bool isThrough = next && std::ranges::count(stages.front()->m_lstOfTeam, next) == 0; // a match of the knock-out follows
-    std::string text = isThrough ? "YOUR TEAM GOES THROUGH ALL THE SAME\nPLAY THE MATCH AGAIN?"
+    std::string text = isThrough ? "YOUR TEAM GOES THROUGH. PLAY AGAIN?\nTHEN ONLY THE NEW RESULT COUNTS"
                                  : "OOPS! BETTER LUCK NEXT TIME\nRETRY THE MATCH?";
     if (Service<Adverts>().IsReady(Advert::Rewarded))
         return CGenericDB::AskToDecide(title, text, [this] { OnRetryClick(); }, [this] { OnExitClick(); });
