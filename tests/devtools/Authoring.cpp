@@ -124,6 +124,9 @@ TEST(SmallTools, CountOversAndFindCountries) {
     tool.Cehck();
     EXPECT_EQ(tool.worldcupData.qualifiMatches.at(0).team1, 9);
     EXPECT_EQ(tool.worldcupData.qualifiMatches[0].LeaderboardId, "WC23_Match_1");
+    tool.worldcupData.finalMatch.date = "31-01-2027";
+    tool.serialoze();
+    EXPECT_EQ(tool.worldcupData.worldCupEndDate, "01-02-2027") << "the final still counts for the cup";
 }
 
 TEST(InterceptTest, AFielderCatchesOnlyWhatIsLow) {

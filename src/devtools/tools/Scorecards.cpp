@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/DataManager.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
@@ -125,6 +126,10 @@ bool CheckMatchList(MatchListEditorState& editor) {
     return editor.Message.empty();
 }
 bool StartMatch(MatchListEditorState& editor) {
+    if (!CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE)) {
+        editor.Message = "Only the main menu can start a match";
+        return false;
+    }
     if (!editor.Series) {
         const auto object = SceneObject::Create("Workshop");
         object->KeepAcrossScenes();

@@ -26,8 +26,8 @@ void RotationTets::Update() { Object().SetLocalRotation(Object().LocalRotation()
 
 std::string Test_CustomWraper::serialoze() {
     if (!worldcupData.finalMatch.date.empty())
-        // the game reads the cup's end from `worldCupEndDate`, not from the date of the final
-        worldcupData.worldCupEndDate = worldcupData.finalMatch.date;
+        // the cup ends at the beginning of this day, so the final is played on the day before
+        worldcupData.worldCupEndDate = DateTime{worldcupData.finalMatch.MatchDay().Seconds + 86400}.Format("dd-MM-yyyy");
     return WriteJson(worldcupData);
 }
 bool Test_CustomWraper::Deserialoze(const std::string& json) { return ReadJson(json, worldcupData); }

@@ -82,8 +82,10 @@ namespace {
     }
     Tools::Heading("The list: " + std::to_string(entry.m_ListOfWeeklyGoals.size()) + " weeks");
     Tools::MultilineField("goals", text, 6);
-    if (Tools::Button("take this text"))
+    if (Tools::Button("take this text")) {
+        changed = -1; // the new list may be shorter
         message = entry.SetWeeklyGoalListFromExistingData(text) ? "" : "Ivalid json: Please enter correct format json";
+    }
     Tools::SameLine();
     if (Tools::Button("try it in the game")) {
         const auto goals = WeeklyGoalsManager::Instance;
