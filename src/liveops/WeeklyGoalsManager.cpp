@@ -6,6 +6,7 @@
 #include "economy/Owed.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
+#include "foundation/CurrentGameStatus.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeInfo.h"
@@ -207,6 +208,17 @@ void WeeklyGoalsManager::OnMainMenuActivated() {
         panel->UpdateTimer();
     }
     if (const auto popup = FindFirstInScenes<WeeklyGoalsRewardPopUp>(); popup && showRewardPopUp) popup->CreateTabs();
+}
+void WeeklyGoalsManager::BeginNextWeek() {
+    // Asks the server for the date, because the device's clock may be wrong.
+    CGameFSM::S_FSM->RefreshTodayDate([self = Ref<WeeklyGoalsManager>(this)] {
+        const DateTime now = CGameFSM::S_FSM->m_TodayDate;
+        if (!self || now <= self->endDate || !CurrentGameStatus::Get().IsInMenu) return;
+        self->SyncLocallySavedProgress();
+        self->initialized = self->HasPulledProgress = false;
+        self->OnFetchDate(now);
+        self->OnMainMenuActivated(); // offers what was reached last week, but not claimed
+    });
 }
 void WeeklyGoalsManager::SyncLocallySavedProgress() {
     // The account must not be changed during the tutorial, before its progress is loaded, or while it holds unclaimed rewards of

@@ -179,6 +179,24 @@ TEST_F(WeeklyGoals, AreStillThereAfterAWrongDate) {
     EXPECT_EQ(counted(2), 0) << "a week that is over does not go on";
 }
 
+TEST_F(WeeklyGoals, FollowThoseOfLastWeekInAGameThatStaysOpen) {
+    Goals = WeeklyGoalsManager::Instance;
+    const std::string last = Goals->weeklyGoals.front()->goalID;
+    const int coins = S::GetUserCurrency(), reward = Goals->weeklyGoals.front()->rewardGC;
+    Preferences::Set(last, 1000); // counted in a match
+    setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + 7 * 86400).c_str(), true);
+    CarryOutSteps(
+        "wait \"GOALS YOU REACHED\"\npause 0.5\ntap \"COLLECT\"\npause 1\ntap Header/Right/Goals\nexpect Goals/Panel/Left \"D\"");
+    EXPECT_EQ(S::GetUserCurrency(), coins + reward);
+    EXPECT_NE(Goals->weeklyGoals.front()->goalID, last);
+    Goals->weeklyGoals.front()->UpdateProgress(1);
+    Goals->PushProgressToServer();
+    DestroyNow(Ref<SceneObject>(&Goals->Object()));
+    Goals = SceneObject::Create("Goals")->Add<WeeklyGoalsManager>();
+    Goals->OnMainMenuActivated();
+    EXPECT_EQ(Goals->weeklyGoals.front()->progressCount, 1) << "after the next start";
+}
+
 TEST_F(WeeklyGoals, OfLastWeekArePaidTheNextTimeTheMenuIsSeen) {
     for (const std::string week : {"14-12-2020", "21-12-2020"}) { // the same goals pay again in another week
         Goals = WeeklyGoalsManager::Instance;
