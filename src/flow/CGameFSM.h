@@ -176,6 +176,7 @@ public:
     bool CheckIsUpcoming(DateTime date) const { return date > GetTodayDateInIST(); }
     CurrentGameStatus SummarizeGameState() const; // in CGameFSM.cpp: mode and state, for code that must not depend on this class
     DateTime GetCurrentServerTime() const;
+    DateTime GetCurrentDate() const; // `m_TodayDate` as a running clock
 
     // CGameFSM_SignIn.cpp: which screen comes first after signing in
     void OnLoginComplete();

@@ -106,8 +106,10 @@ UnfinishedMatch FindMatchOfCurrentMode() {
 }
 bool IsCurrentMatchKept() {
     const std::string file = S::GetMatchFileName();
-    return SerializedSave::FileExist(file) ||
-           (!file.empty() && std::ranges::count(FindPaidUnstartedMatches(), file, &UnfinishedMatch::SaveFile));
+    if (file.empty()) return false;
+    // the day or the event to which the match belongs may have ended meanwhile
+    if (const auto saved = LoadUnfinishedMatch(file)) return IsStillPlayable(*saved);
+    return std::ranges::count(FindPaidUnstartedMatches(), file, &UnfinishedMatch::SaveFile) > 0;
 }
 CGameFSM_EGameMode ModeOf(const UnfinishedMatch& match) {
     return match.SavedMatch ? match.SavedMatch->CurrentGameMod : match.PaidSetUp ? match.PaidSetUp->m_GameMode : Mode::None;

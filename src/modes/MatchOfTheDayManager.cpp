@@ -117,7 +117,7 @@ GoOnObstacle MatchOfTheDayManager::GoOn(const UnfinishedMatch& match) {
     return GoOnObstacle::None;
 }
 bool MatchOfTheDayManager::IsStillPlayable(const CMatchData&) {
-    return Preferences::Get("MatchOfTheDaySaveDate", "") == CGameFSM::S_FSM->m_TodayDate.Format("dd-MM-yyyy");
+    return Preferences::Get("MatchOfTheDaySaveDate", "") == CGameFSM::S_FSM->GetCurrentDate().Format("dd-MM-yyyy");
 }
 
 // --- The end of the match

@@ -53,7 +53,10 @@ public:
 
 protected:
     void Start() override;
-    void OnEnable() override { SetUpMatchTile(); }
+    void OnEnable() override {
+        DayOfLastDateRequest = 0; // asks for the date again if the last request failed
+        SetUpMatchTile();
+    }
     void Update() override;
 
 private:

@@ -9,11 +9,13 @@
 #include "foundation/EUIPageId.h"
 #include "liveops/LiveChallengeManager.h"
 #include "match_screens/CNewWinLosePage.h"
+#include "menus/UnfinishedMatches.h"
 #include "modes/ChaptersConfig.h"
 #include "modes/MatchOfTheDayManager.h"
 #include "modes/ScriptedMatches.h"
 #include "platform/accounts/ContentDateResolver.h"
 #include "platform/assets/Assets.h"
+#include "platform/services/ServiceRequestQueue.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -127,6 +129,38 @@ TEST_F(MatchOfTheDay, GoesOnWhereItWasLeft) {
     const bool isWon = S::IsPlayerBatting;
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_EQ(Today->m_MatchStatus, isWon ? Status::WIN : Status::LOSE) << "its end is not told to the day";
+}
+
+TEST_F(MatchOfTheDay, CannotGoOnAfterItsDay) {
+    Begin();
+    SkipToSecondInnings();
+    PlayUntil([&] { return Score->GetTotalBalls() > 0 && AreControlsShown(); });
+    const auto leave = [this](const char* question) {
+        CarryOutSteps(std::string("tap Pause\nwait \"QUIT MATCH\"\npause 0.5\ntap \"QUIT MATCH\"\nexpect Quit \"") + question +
+                      "\"");
+    };
+    leave("You can go on with it later.");
+    CarryOutSteps("pause 0.5\ntap \"STAY\"\npause 0.5");
+    PlayUntil(AreControlsShown);
+    setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + 86400).c_str(), true);
+    leave("Do you want to give this up?");
+    CarryOutSteps("pause 0.5\ntap \"QUIT\"\nwait \"MATCH OF THE DAY\"\ngone \"YOUR MATCH WAITS\"");
+}
+
+TEST_F(MatchOfTheDay, CanGoOnInAnAmericanEveningWithoutANetwork) {
+    setenv("TZ", "EST5", true);
+    tzset();
+    const int64_t ahead = std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + 14 * 3600; // two in the night in Greenwich
+    setenv("CRICKET_CLOCK_AHEAD", std::to_string(ahead).c_str(), true);
+    SimulatedBackendFault = [](std::string_view request) {
+        return request == "Now" ? std::optional<std::string>("Unavailable") : std::nullopt;
+    };
+    Game->RefreshTodayDate({});
+    AdvanceTime(0.5f);
+    Begin();
+    SkipToSecondInnings();
+    EXPECT_TRUE(UnfinishedMatches::IsCurrentMatchKept());
+    SimulatedBackendFault = nullptr;
 }
 
 // The payment failed, or the game was closed after the match: the reward is paid once, when the menu opens again.
