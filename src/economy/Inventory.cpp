@@ -34,6 +34,7 @@ void Inventory::OnDisable() {
 
 void Inventory::LoadInventory() {
     InventoryItems.clear(); // the list may still contain items of another account
+    isLoaded = false;       // otherwise the main menu would offer again what belongs to the user already
     const auto service = PlatformServices::Instance()->CreateInventoryService();
     service->GetOnInventoryInitializedCallback().Connect(this, &Inventory::OnInventoryInitialized);
     service->OnInventoryUpdated().Connect(this, &Inventory::OnPlatformInventoryUpdated);

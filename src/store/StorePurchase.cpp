@@ -49,8 +49,10 @@ void AskForConfirmation(const Order& order, std::function<void()> pay) {
 }
 void StartPurchase(Order order) {
     AskForConfirmation(order, [order] {
-        const auto* item = order.Currency == ZRTCurrency::GC ? Catalog::Find(order.Id) : nullptr;
-        if (item && item->PriceInCoins() != order.Price) return ShowMessage("NOT BOUGHT", "Its sale has ended a moment ago.");
+        const auto* item = order.Currency == "RM" ? nullptr : Catalog::Find(order.Id);
+        const bool isInCash = order.Currency == ZRTCurrency::PC;
+        if (item && (isInCash ? static_cast<int>(item->CashPrice) : item->PriceInCoins()) != order.Price)
+            return ShowMessage("NOT BOUGHT", "Its price changed a moment ago.");
         const auto balances = ZRTCurrency::Instance();
         if (order.Currency == "RM" || (balances && balances->GetUpdatedCurrency(order.Currency) >= order.Price))
             return StartPayment(order);

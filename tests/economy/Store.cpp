@@ -140,6 +140,23 @@ TEST_F(GameTest, ASaleThatEndsBeforeTheAnswerIsNotPaidAtThePriceAfterIt) {
         << "days later the server has forgotten the sale";
 }
 
+TEST_F(GameTest, AGameThatWasLeftOpenLearnsNewPrices) {
+    StartGameToMenu();
+    auto& items = Catalog::Current()->m_CatalogItems;
+    std::ranges::find(items, "COINS_PACK_1", &CatalogItem::ItemId)->CashPrice = 10; // as it was when the game was started
+    const auto refused = [](const std::string& before, const std::string& now) {
+        return "wait \"" + before + "\"\npause 0.5\ntap \"" + before +
+               "\"\nwait Buttons/Yes\ntap Buttons/Yes\nwait \"NOT BOUGHT\"\npause 0.5\ntap \"OK\"\npause 0.5\ntap \"" + before +
+               "\"\nwait \"" + now + "\"\npause 0.3\ntap Buttons/No\npause 0.3\n";
+    };
+    CarryOutSteps("tap Right/Coins\n" + refused("10", "20 CASH"));
+    std::ranges::find(items, "CARD_PACK_1", &CatalogItem::ItemId)->CoinPrice = 1000;
+    CarryOutSteps("tap \"CARDS\"\n" + refused("1000", "1500 COINS"));
+    CarryOutSteps("tap Shop/Tabs/Coins\nwait \"20\"\npause 0.3\ntap \"20\"\nwait \"20 CASH\"");
+    std::ranges::find(items, "COINS_PACK_1", &CatalogItem::ItemId)->CashPrice = 30; // new prices arrive during the question
+    CarryOutSteps("tap Buttons/Yes\nwait \"NOT BOUGHT\"");
+}
+
 TEST(StoreOffers, TellHowLongTheyLast) {
     const DateTime now = *DateTime::Parse("20-12-2026 12:00:00", "dd-MM-yyyy HH:mm:ss");
     for (const auto& [end, text] : {std::pair("", ""),
