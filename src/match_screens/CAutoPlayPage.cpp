@@ -6,8 +6,6 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/DataManager.h"
-#include "data/SavedMatchVariable.h"
-#include "data/SerializedSave.h"
 #include "economy/CAdsController.h"
 #include "economy/Owed.h"
 #include "economy/ZRTCurrency.h"
@@ -21,7 +19,6 @@
 #include "match/CGameModuleHandler.h"
 #include "match/Overs.h"
 #include "match_screens/MatchPages.h"
-#include "platform/accounts/Records.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Service.h"
@@ -41,61 +38,55 @@ using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 
 namespace {
-std::string FiveOversSimulationPaymentId; // id of the payment for five overs, saved with the match; empty if there is none
-const SavedMatchVariable SavedFiveOversPaymentId{"PaidOvers", FiveOversSimulationPaymentId};
-// The key of the payment on the device and in the account. Each saved match has its own, because another match may be simulated
-// before this one is resumed.
-std::string SimulationPaymentKey() {
-    const std::string key = "PaidSimulation"; // older games kept the payment of the last match here
-    const bool isFromOlderGame =
-        !FiveOversSimulationPaymentId.empty() && Preferences::Get(key, "") == FiveOversSimulationPaymentId;
-    return isFromOlderGame ? key : key + S::GetMatchFileName();
+// In a test match, days and their balls are counted instead of innings.
+int InningsNumber() { return CurrentMode().IsTestMatch ? S::testMatchDay : static_cast<int>(S::ECurrentInning) + 1; }
+int BallsBowled() {
+    return CurrentMode().IsTestMatch ? S::t_DayBallsPlayedCount_TestMatch
+                                     : CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled;
 }
-int CurrentInningsNumber() { return static_cast<int>(S::ECurrentInning) + 1; }
-
-// The account stores what is paid in the same transaction as the payment, until the first ball is simulated. So it is found again
-// if the answer was lost, or if the game was closed before the match was saved.
-std::string PaidSimulationText(const std::string& payment, EAutoPlayType type) {
-    const int number = type == EAutoPlayType::Day ? S::testMatchDay : type == EAutoPlayType::Inning ? CurrentInningsNumber() : 0;
-    return payment + ' ' + NameOf(type) + ' ' + std::to_string(number);
+std::string ThisInnings() {
+    return " in " + std::to_string(InningsNumber()) + " of " + CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once;
 }
-constexpr std::string_view PriceMark = " for "; // the price follows
-// All that was paid under this id and has not been used, perhaps for five overs, and then for the rest of the innings.
-int UnusedCoins(const std::string& payment) {
-    const std::string paid = S::GetData(SimulationPaymentKey());
-    const size_t price = paid.find(PriceMark);
-    return paid.starts_with(payment) && price != paid.npos ? std::atoi(paid.c_str() + price + PriceMark.size()) : 0;
-}
-// True if five overs were paid, but the game was closed before they were played to their end. If an innings or a day was paid
-// afterwards, they are part of it.
-bool HasUnfinishedPaidSimulation() {
-    const std::string five = FiveOversSimulationPaymentId, key = SimulationPaymentKey(), paid = S::GetData(key);
-    if (five.empty() || five != Preferences::Get(key, "")) return false;
-    return !paid.starts_with(five) || paid.starts_with(PaidSimulationText(five, EAutoPlayType::Overs_5));
-}
-void ApplyPaymentFromAccount() {
-    const std::string key = SimulationPaymentKey(), payment = Preferences::Get(key, "");
-    if (payment.empty()) return;
-    const auto isPaid = [&](EAutoPlayType type) {
-        const std::string text = PaidSimulationText(payment, type);
-        const std::string paid = S::GetData(key);
-        return paid.substr(0, paid.find(PriceMark)) == text ||
-               S::GetData("PaidSimulation") == text; // where older games kept the last payment
-    };
-    auto& score = *CGameFSM::S_FSM->MatchScoreManager;
-    if (isPaid(EAutoPlayType::Overs_5)) FiveOversSimulationPaymentId = payment;
-    if (isPaid(EAutoPlayType::Inning)) score.m_InningsNumberPaidToSimulate = CurrentInningsNumber();
-    if (isPaid(EAutoPlayType::Day)) score.m_DayPaidToSimulate = S::testMatchDay;
+// The device keeps until which ball simulating is paid: "30 in 2 of .." are five overs of the second innings. Each saved match
+// has a key of its own, because another one may be simulated before this one is resumed.
+std::string PaidBallsKey() { return "PaidBalls" + S::GetMatchFileName(); }
+void MarkAsPaid(EAutoPlayType type) {
+    const int end = type == EAutoPlayType::Overs_5 ? BallsBowled() + 5 * S::m_ballsPerOver : INT16_MAX;
+    Preferences::Set(PaidBallsKey(), std::to_string(end) + ThisInnings());
 }
 } // namespace
+
+int CAutoPlayPage::CountPaidBalls() {
+    const std::string paid = Preferences::Get(PaidBallsKey(), "");
+    return paid.ends_with(ThisInnings()) ? std::max(0, std::atoi(paid.c_str()) - BallsBowled()) : 0;
+}
+void CAutoPlayPage::TakeOverOlderPayment(const CMatchData& saved) {
+    const auto fact = [&](const char* name) {
+        const auto found = saved.m_Facts.find(name);
+        return found == saved.m_Facts.end() ? std::string() : found->second;
+    };
+    const int paidInnings = saved.testMatchData ? saved.testMatchData->paidDay : std::atoi(fact("PaidInnings").c_str());
+    if (paidInnings == InningsNumber()) MarkAsPaid(EAutoPlayType::Inning);
+
+    // Each payment had an id. The device knew it until the simulation was over, the match if it was for five overs, and the
+    // account until the first ball was simulated.
+    const std::string common = "PaidSimulation", own = common + S::GetMatchFileName();
+    const std::string key = Preferences::Has(own) ? own : common, payment = Preferences::Get(key, ""), unused = S::GetData(key);
+    const bool isForFiveOvers = fact("PaidOvers") == '"' + payment + '"';
+    if (payment.empty() || (key == common && !isForFiveOvers)) return; // it may belong to another match
+    if (isForFiveOvers && CountPaidBalls() == 0) MarkAsPaid(EAutoPlayType::Overs_5);
+    if (S::GetData(common).starts_with(payment + " Inning")) MarkAsPaid(EAutoPlayType::Inning);
+    if (const size_t price = unused.find(" for "); unused.starts_with(payment) && price != unused.npos)
+        Owed::AddAndPay({.Once = "Unused " + payment, .Currency = ZRTCurrency::GC, .Amount = std::atoi(&unused[price + 5])});
+    Preferences::Delete(key);
+    S::SetData(key, "");
+}
 
 void CAutoPlayPage::Init() {
     VQ_UIPage::Init();
     S::Autoplay_Amount_GC = 0;
     const int overs = Overs::PerInnings();
-    const int bowled = CurrentMode().IsTestMatch ? S::t_DayBallsPlayedCount_TestMatch
-                                                 : CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled;
-    _remainingOversToSimulateInning = static_cast<int16_t>(overs - Overs::CompletedIn(bowled));
+    _remainingOversToSimulateInning = static_cast<int16_t>(overs - Overs::CompletedIn(BallsBowled()));
     ShowButtons(overs);
     ShowTeamDetails();
     ShowPrizeReductionNote();
@@ -105,32 +96,28 @@ void CAutoPlayPage::ShowButtons(int overs) {
     const auto data = DataManager::Instance();
     const auto* prices = data ? data->GetAutoplayCostConfig(overs) : nullptr;
     if (!prices) return;
-    ApplyPaymentFromAccount();
-    _coinsNeededToSimulate5Overs = prices->GC_5_Overs_Cost;
-    _coinsNeededToSimulateInning = prices->GC_Full_Inning_Cost;
-    _coinsNeededToSimulateDay = prices->GC_Day_End_Cost;
-    const int paidFives = HasUnfinishedPaidSimulation(); // what he has paid for five overs counts for an innings or a day, too
-    const bool hasMoreThan5 = _remainingOversToSimulateInning > 5, hasVideo = Service<Adverts>().IsReady(Advert::Rewarded);
+    const int left = _remainingOversToSimulateInning, five = prices->GC_5_Overs_Cost, day = prices->GC_Day_End_Cost;
+    const int paidBalls = CountPaidBalls(), paid = (paidBalls + S::m_ballsPerOver - 1) / S::m_ballsPerOver;
+    const bool isAllPaid = paidBalls >= overs * S::m_ballsPerOver - BallsBowled();
+    const bool hasMoreThan5 = left > 5, hasVideo = Service<Adverts>().IsReady(Advert::Rewarded);
+    const bool hasFive = hasMoreThan5 || (paid > 0 && !isAllPaid); // the rest of five paid overs can always be simulated
     if (CurrentMode().IsTestMatch) {
-        Show(_overs_5_Section, (overs == 90 || overs == 50) && hasMoreThan5);
+        Show(_overs_5_Section, (overs == 90 || overs == 50) && hasFive);
         Show(_day_End_Section, true);
         // The rest of a day costs its share of the price of a whole day. The user pays once for each day, even if several
         // innings are simulated.
-        const int day = CGameFSM::S_FSM->MatchScoreManager->m_DayPaidToSimulate == S::testMatchDay ? 0 : prices->GC_Day_End_Cost;
         _coinsNeededToSimulate5Overs = day * 5 / overs;
-        _coinsNeededToSimulateDay = day * std::max(1, _remainingOversToSimulateInning - 5 * paidFives) / overs;
+        _coinsNeededToSimulateDay = isAllPaid ? 0 : day * std::max(1, left - paid) / overs;
     } else {
         // Simulating the rest of the innings never costs more than buying it five overs at a time.
-        const int five = _coinsNeededToSimulate5Overs, fives = (_remainingOversToSimulateInning + 4) / 5;
-        _coinsNeededToSimulateInning = std::min(_coinsNeededToSimulateInning, fives * five) - paidFives * five;
-        // the user has paid to have the rest of this innings simulated, but the game was closed before the simulation ended
-        if (CGameFSM::S_FSM->MatchScoreManager->m_InningsNumberPaidToSimulate == CurrentInningsNumber())
-            _coinsNeededToSimulate5Overs = _coinsNeededToSimulateInning = 0;
+        const auto price = [&](int count) { return std::min<int>(prices->GC_Full_Inning_Cost, (count + 4) / 5 * five); };
+        _coinsNeededToSimulate5Overs = five;
+        _coinsNeededToSimulateInning = isAllPaid ? 0 : std::max(five, price(left) - price(paid));
         Show(_inning_Section, true);
-        Show(_overs_5_Section, hasMoreThan5);
+        Show(_overs_5_Section, hasFive);
         Show(_inning_Ad_Button, !hasMoreThan5 && hasVideo && _coinsNeededToSimulateInning > 0);
     }
-    if (paidFives) _coinsNeededToSimulate5Overs = 0;
+    if (paid > 0) _coinsNeededToSimulate5Overs = 0;
     Show(_overs_5_Ad_Button, hasVideo && _coinsNeededToSimulate5Overs > 0);
     const int coins = S::GetUserCurrency();
     for (const auto& [button, text, price] : {std::tuple(_overs_5_Coins_Button, _overs_5_Coins, _coinsNeededToSimulate5Overs),
@@ -168,75 +155,33 @@ void CAutoPlayPage::ShowPrizeReductionNote() {
                           : "<color=bad>The computer has played most of this cup: it brings no cash any more.</color>");
 }
 
-void CAutoPlayPage::PayAndSimulate(int CAutoPlayPage::* shownPrice, EAutoPlayType type) {
-    ShowButtons(Overs::PerInnings()); // an earlier payment without an answer may have been found in the account meanwhile
-    const int price = this->*shownPrice;
+void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
     if (price == 0) return CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     if (S::GetUserCurrency() < price) return;
-    if (!HasUnfinishedPaidSimulation()) ReturnUnusedSimulation(); // of an innings or a day that is over
-    // The simulation takes a while. If the user closes the game meanwhile, this name tells that the payment in the account
-    // belongs to this match.
-    std::string name = Preferences::Get(SimulationPaymentKey(), "");
-    if (name.empty()) Preferences::Set(SimulationPaymentKey(), name = Md5(RandomBytes(16)));
-    Preferences::Flush();
-    const auto paid = [self = Ref<CAutoPlayPage>(this), name, price, type](bool isPaid) {
+    CGameModuleHandler::Instance()->SavingLogic(); // even before the first ball, so that what is paid belongs to a saved match
+    S::DeductUserCurrency(price, [self = Ref<CAutoPlayPage>(this), price, type](bool isPaid) {
         if (!self) return;
         if (!isPaid) return CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText());
         S::Autoplay_Amount_GC = price;
         SendGCDebitBIEvent(price, S::GetUserCurrency() - price);
-        ApplyPaymentFromAccount();
-        CGameModuleHandler::Instance()->SaveChoiceBetweenBalls();
+        MarkAsPaid(type);
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
-    };
-    const std::string bought =
-        PaidSimulationText(name, type) + std::string(PriceMark) + std::to_string(price + UnusedCoins(name));
-    S::DeductUserCurrency(price, paid, {{SimulationPaymentKey(), bought}});
-}
-void CAutoPlayPage::ReturnUnusedSimulation() {
-    const std::string key = SimulationPaymentKey(), payment = Preferences::Get(key, ""), paid = S::GetData(key);
-    if (payment.empty() || !paid.starts_with(payment)) return;
-    if (const int coins = UnusedCoins(payment); coins > 0)
-        Owed::AddAndPay({.Once = "Unused " + payment, .Currency = ZRTCurrency::GC, .Amount = coins});
-    Preferences::Delete(key);
-    S::SetData(key, "");
-}
-bool CAutoPlayPage::UseSimulationPayment() {
-    const std::string key = SimulationPaymentKey();
-    if (!Preferences::Has(key)) return true;
-    ApplyPaymentFromAccount(); // another one may have been found there since this simulation was chosen
-    const auto hub = CGameModuleHandler::Instance();
-    hub->CopyScoreToMatchData();
-    if (!SerializedSave::Save(S::GetMatchFileName(), *hub->m_matchdata)) return false;
-    S::SetData(key, "");
-    return true;
-}
-void CAutoPlayPage::ClearSimulationPayment() {
-    const std::string key = SimulationPaymentKey();
-    if (!Preferences::Has(key)) return;
-    Preferences::Delete(key);
-    S::SetData(key, ""); // a payment that is found only now comes too late, and is returned
+    });
 }
 void CAutoPlayPage::WatchAdAndSimulate(const char* placement, EAutoPlayType type) {
     if (!CAdsController::Instance) return;
     CAdsController::Instance->ShowRewardedVideoAd(placement, [type](bool isWatched) {
         if (!isWatched) return DebugUtils::Log("No reward: nothing is simulated");
         SendAutoplayRewardAdBIEvent();
-        ReturnUnusedSimulation();
-        ClearSimulationPayment(); // a payment that is found from now on is returned
+        MarkAsPaid(type);
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     });
 }
-void CAutoPlayPage::SimulateAutoPlay_5_Overs_Coins() {
-    PayAndSimulate(&CAutoPlayPage::_coinsNeededToSimulate5Overs, EAutoPlayType::Overs_5);
-}
+void CAutoPlayPage::SimulateAutoPlay_5_Overs_Coins() { PayAndSimulate(_coinsNeededToSimulate5Overs, EAutoPlayType::Overs_5); }
 void CAutoPlayPage::SimulateAutoPlay_5_Overs_Ad() { WatchAdAndSimulate("Five_over_auto_play", EAutoPlayType::Overs_5); }
-void CAutoPlayPage::SimulateAutoPlay_Full_Inning_Coins() {
-    PayAndSimulate(&CAutoPlayPage::_coinsNeededToSimulateInning, EAutoPlayType::Inning);
-}
+void CAutoPlayPage::SimulateAutoPlay_Full_Inning_Coins() { PayAndSimulate(_coinsNeededToSimulateInning, EAutoPlayType::Inning); }
 void CAutoPlayPage::SimulateAutoPlay_Full_Inning_Ad() { WatchAdAndSimulate("Full_inning_auto_play", EAutoPlayType::Inning); }
-void CAutoPlayPage::SimulateAutoPlay_Day_End_Coins() {
-    PayAndSimulate(&CAutoPlayPage::_coinsNeededToSimulateDay, EAutoPlayType::Day);
-}
+void CAutoPlayPage::SimulateAutoPlay_Day_End_Coins() { PayAndSimulate(_coinsNeededToSimulateDay, EAutoPlayType::Day); }
 void CAutoPlayPage::OnBackButtonClicked() {
     VQ_UIManager::Instance()->ShowPage(EUIPageId::PAUSE_PAGE);
     VQ_UIManager::Instance()->HidePage(m_PageId);

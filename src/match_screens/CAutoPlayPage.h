@@ -2,6 +2,7 @@
 #include "foundation/VQ_UIPage.h"
 
 class Button;
+class CMatchData;
 class Label;
 class Picture;
 enum class EAutoPlayType;
@@ -28,18 +29,14 @@ public:
     void OnBackButtonClicked();
     static void SendGCDebitBIEvent(int amount, int balance);
     static void SendAutoplayRewardAdBIEvent();
-    // Saves the match after a simulated ball. From then on it knows what is paid, and nothing is returned. False if the disk is
-    // full: then the account still knows it.
-    static bool UseSimulationPayment();
-    // Called once the paid simulation is over and saved, so that the next one costs coins again.
-    static void ClearSimulationPayment();
-    // Whoever did not hear that a simulation was paid, and has not used it, gets his coins back. Called before he pays for
-    // another one or watches a video for it, and when the match is over.
-    static void ReturnUnusedSimulation();
+    // How many of the next balls the user has paid to have simulated. More than are left if he has paid for the whole innings.
+    static int CountPaidBalls();
+    // Called when a match is resumed, because an older version of the game may have saved it.
+    static void TakeOverOlderPayment(const CMatchData& saved);
 
 private:
     std::string DefaultNoteText;
     void ShowPrizeReductionNote();
-    void PayAndSimulate(int CAutoPlayPage::* shownPrice, EAutoPlayType type);
+    void PayAndSimulate(int price, EAutoPlayType type);
     void WatchAdAndSimulate(const char* placement, EAutoPlayType type);
 };

@@ -108,7 +108,8 @@ Routine CAutoPlayState::SimulateAutoPlayCoroutine() {
     co_await RealSeconds(1);
     const int first = sim->BowlingTeam()->m_BallsBowled;
     int balls = sim->GetNoOfBallsToSimulate(S::AutoPlayType);
-    bool isPaymentUsed = false;
+    // The game may have been closed during five overs. Then only the rest of them is paid.
+    if (const int paid = CAutoPlayPage::CountPaidBalls(); paid > 0) balls = std::min(balls, paid);
     while (sim->BowlingTeam()->m_BallsBowled < first + balls && sim->BattingTeam()->m_TotalWickets < 10) {
         if (S::SkipAutoPlay)
             co_await NextFrame();
@@ -118,11 +119,8 @@ Routine CAutoPlayState::SimulateAutoPlayCoroutine() {
         co_await sim->SimulateAutoPlayBallByBall(update, update, isLast);
         // saves after each ball, so that closing the game does not undo what the user has seen
         CGameModuleHandler::Instance()->SavingLogic();
-        isPaymentUsed = isPaymentUsed || CAutoPlayPage::UseSimulationPayment();
         if (sim->IsInningEnd() || sim->IsDayEnd()) balls = 0;
     }
-    // the simulation that the user has paid for is over, and saved unless the disk is full
-    if (CAutoPlayPage::UseSimulationPayment()) CAutoPlayPage::ClearSimulationPayment();
     sim->UpdateAvatars();
     if (_scoreCardPage && _scoreCardPage->skipSimulationButton) _scoreCardPage->skipSimulationButton->SetActive(false);
     co_await RealSeconds(1);

@@ -156,7 +156,6 @@ void CMatchData::SetTestMatchData(const CMatchScoreManager& score) {
     test.recIsThirdInningPlayerBatting = score.recIsThirdInningPlayerBatting;
     test.recIsFollowOn = score.recIsFollowOn;
     test.isFollowOnDecided = score.isFollowOnDecided;
-    test.paidDay = score.m_DayPaidToSimulate;
     test.isFirstInningsDeclared = score.isFirstInningsDeclared;
     test.isSecondInningsDeclared = score.isSecondInningsDeclared;
     test.isThirdInningsDeclared = score.isThirdInningsDeclared;

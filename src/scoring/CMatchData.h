@@ -22,7 +22,7 @@ public:
     struct TestMatchData {
         bool recIsFirstInningPlayerBatting = false, recIsThirdInningPlayerBatting = false, recIsFollowOn = false;
         bool isFollowOnDecided = false;
-        int16_t paidDay = 0; // day of a test match that the user has paid to have simulated
+        int16_t paidDay = 0; // in saves of older games: the day that the user has paid to have simulated
         bool isFirstInningsDeclared = false, isSecondInningsDeclared = false, isThirdInningsDeclared = false;
         std::shared_ptr<CMatchDataVO> rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4,
             rec_m_OpponentMatchData_3_4;

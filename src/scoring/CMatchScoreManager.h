@@ -36,8 +36,6 @@ public:
     CBowlingData_EBowlingSide& CurrentBowlingSide = CBowlingData::bowlingSide;
     int& FielderSettingID = CGameSettings::m_ifieldsetID;
     bool m_autoplay_Used = false;
-    int16_t m_DayPaidToSimulate = 0;       // day of a test match that the user has paid to have simulated
-    int m_InningsNumberPaidToSimulate = 0; // innings (from 1) that the user has paid to have simulated; not for test matches
     // Questions that the user had not answered yet when the match was left
     bool m_MustUserChooseOpeners = false, m_MustUserChooseBowler = false;
     // Id of a batsman who is out. Until the user chooses a successor, the next one in the order has taken the place.
@@ -66,12 +64,11 @@ public:
                                               m_IsCupPrizeForfeited};
     const PerMatchVariables ResetUnansweredQuestions{m_MustUserChooseOpeners, m_MustUserChooseBowler, m_BatsmanToReplace,
                                                      m_WasLeftDuringLastBall};
-    const SavedMatchVariable SavedInningsNumberPaidToSimulate{"PaidInnings", m_InningsNumberPaidToSimulate};
     const SavedMatchVariable SavedHasXpForPartnership25{"XpFlag25", m_XpFlag25},
         SavedHasXpForPartnership50{"XpFlag50", m_XpFlag50}, SavedHasXpForPartnership100{"XpFlag100", m_XpFlag100};
     const PerMatchVariables ResetTiedMatch{m_TiedMatchScores, m_TiedMatchOvers};
-    const PerMatchVariables ResetTestMatch{m_DayPaidToSimulate,    recIsFollowOn,           isFollowOnDecided,
-                                           isFirstInningsDeclared, isSecondInningsDeclared, isThirdInningsDeclared};
+    const PerMatchVariables ResetTestMatch{recIsFollowOn, isFollowOnDecided, isFirstInningsDeclared, isSecondInningsDeclared,
+                                           isThirdInningsDeclared};
     const PerMatchVariables ResetInningsRecords{rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4,
                                                 rec_m_OpponentMatchData_3_4};
 

@@ -23,6 +23,7 @@
 #include "match/BookedBall.h"
 #include "match/CGameModuleHandler.h"
 #include "match/Overs.h"
+#include "match_screens/CAutoPlayPage.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "officials/CCameraSetting.h"
 #include "platform/core/Describe.h"
@@ -89,7 +90,6 @@ void CMatchScoreManager::RestoreScoreRecords(const CMatchData& saved) {
     recIsThirdInningPlayerBatting = test.recIsThirdInningPlayerBatting;
     recIsFollowOn = S::isFollowOn = test.recIsFollowOn;
     isFollowOnDecided = test.isFollowOnDecided;
-    m_DayPaidToSimulate = test.paidDay;
     isFirstInningsDeclared = test.isFirstInningsDeclared;
     isSecondInningsDeclared = test.isSecondInningsDeclared;
     isThirdInningsDeclared = test.isThirdInningsDeclared;
@@ -186,6 +186,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     GameModuleHandler()->m_matchdata = snapshot;
     RestoreScoreRecords(*snapshot);
     RestoreSettings(*snapshot);
+    CAutoPlayPage::TakeOverOlderPayment(*snapshot);
     SetMaxWickets();
     AddReviewedWicketsToProfile(std::exchange(snapshot->m_WicketsByReview, 0));
     m_WasLeftDuringLastBall = !std::exchange(snapshot->m_IsBallShown, true);

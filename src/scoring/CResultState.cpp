@@ -14,7 +14,6 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/SkipAhead.h"
-#include "match_screens/CAutoPlayPage.h"
 #include "match_screens/CNewScorePage.h"
 #include "match_screens/CNewWinLosePage.h"
 #include "modes/CFTUEManager.h"
@@ -41,8 +40,6 @@ void CResultState::OnEnter() {
     score->SetMatchResult();
     if (const auto& record = CurrentMode().RecordResult) record(*score);
     if (const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE)) page->RecordOwedReward();
-    CAutoPlayPage::ReturnUnusedSimulation();
-    CAutoPlayPage::ClearSimulationPayment();
     if (game.CurrentGameMode != Mode::WorldCup23 || score->MatchResult != CMatchScoreManager::EMatchStatus::WIN) {
         DeleteSavedMatch();
         return static_cast<void>(Run(PrepareResultScreen()));

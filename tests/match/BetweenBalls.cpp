@@ -14,6 +14,7 @@
 #include "liveops/LiveChallengeManager.h"
 #include "match/BookedBall.h"
 #include "match/CBeforeResetForNextBall.h"
+#include "match_screens/CAutoPlayPage.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/storage/WriteInBackground.h"
@@ -212,9 +213,11 @@ TEST_F(BetweenBallsTest, AMatchGoesOnAfterTheGameWasClosed) {
     S::ResumeMatch = false;
     StartMatch();
     Machine->CurrentGameMode = Mode::TestMatch;
-    S::testMatchDay = ScoreManager->m_DayPaidToSimulate = 2;
-    ScoreManager->ResumeMatch(snapshot());
-    EXPECT_EQ(ScoreManager->m_DayPaidToSimulate, 2) << "the rest of the day would cost again";
+    S::testMatchDay = 2;
+    const auto older = snapshot();
+    older->testMatchData->paidDay = 2;
+    ScoreManager->ResumeMatch(older);
+    EXPECT_GT(CAutoPlayPage::CountPaidBalls(), 0) << "the rest of the day would cost again";
     CBallDataVO caught;
     caught.m_Wicket = Wicket::CATCH;
     caught.m_bBatsmanCrossOverDone = true;

@@ -294,7 +294,7 @@ TEST_F(ResumedMatch, ALimitedMatch) {
         [this] { ResumeQuickMatch(); });
 }
 
-// Then the match goes on from before the simulation, so only the account knows that it is paid.
+// Then the match goes on from before the simulation, which stays paid.
 TEST_F(ResumedMatch, AFullDiskLosesNoPaidSimulation) {
     RunInKilledProcess([this] {
         LaunchToMainMenu(true);
@@ -310,6 +310,23 @@ TEST_F(ResumedMatch, AFullDiskLosesNoPaidSimulation) {
         ResumeQuickMatch();
         PlayUntil(IsBallDue);
         CarryOutSteps("pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait Overs/Pay\nexpect Overs/Pay \"PAID\"");
+    });
+}
+
+TEST_F(ResumedMatch, AnInningsThatWasPaidBeforeItsFirstBallStaysPaid) {
+    RunInKilledProcess([this] {
+        LaunchToMainMenu(true);
+        BatInMatchOf(10);
+        PayForMatchSimulation("Innings/Pay");
+        ASSERT_TRUE(WaitUntil([] { return IsInPhase(Phase::AutoPlay); }, 5));
+        ASSERT_EQ(Score->GetTotalBalls(), 0);
+        FlushSaves();
+    });
+    RunInKilledProcess([this] {
+        LaunchToMainMenu(false);
+        ResumeQuickMatch();
+        PlayUntil(IsBallDue);
+        CarryOutSteps("pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait Innings/Pay\nexpect Innings/Pay \"PAID\"");
     });
 }
 

@@ -40,7 +40,6 @@
 #include "data/CQBTeamManagement.h"
 #include "data/DataManager.h"
 #include "data/ResettableVariables.h"
-#include "data/SavedMatchVariable.h"
 #include "data/SerializedSave.h"
 #include "devtools/BareMatch.h"
 #include "fielding/CFielder.h"
@@ -1307,11 +1306,9 @@ TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
     EXPECT_TRUE(Score->m_OpponentMatchData->m_BallsBowled == 30 || Score->m_UserMatchData->m_TotalWickets == 10);
     // As if the user had paid for the second simulation, and had then closed the game in the middle of it: starting it again must
     // cost nothing.
-    Preferences::Set("PaidSimulation" + S::GetMatchFileName(), "second");
-    S::SetData("PaidSimulation" + S::GetMatchFileName(), "second Inning 2");
+    Preferences::Set("PaidBalls" + S::GetMatchFileName(), "30 in 2 of " + Score->m_UserMatchData->m_Once);
     const auto mode = std::exchange(Game->CurrentGameMode, CGameFSM::EGameMode::QPLTournament);
-    S::SetData("PaidSimulation" + S::GetMatchFileName(), "third Overs_5 0"); // a match of a cup was simulated meanwhile
-    CAutoPlayPage::ClearSimulationPayment();
+    Preferences::Set("PaidBalls" + S::GetMatchFileName(), "30 in 1 of a cup"); // which was simulated meanwhile
     Game->CurrentGameMode = mode;
     simulate("PAID");
     EXPECT_EQ(S::GetUserCurrency(), coins - 300);
@@ -1343,7 +1340,7 @@ TEST_F(WholeMatch, ASimulationThatWasPaidUnheardStaysPaid) {
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil(IsBallDue);
     PayForSimulationUnheard("\"300\"");
-    CarryOutSteps("wait \"PAID\"\ntap \"PAID\"\nwait \"SKIP\"");
+    CarryOutSteps("tap \"300\"\nwait \"SKIP\"");
     EXPECT_EQ(S::GetUserCurrency(), 0);
 }
 
@@ -1359,15 +1356,14 @@ TEST_F(WholeMatch, ASimulationThatWasPaidUnheardComesBackIfAnotherIsChosen) {
     EXPECT_EQ(S::GetUserCurrency(), coins - 300);
 }
 
-// The connection breaks with the payment, and comes back after the match, which the user has played himself.
-TEST_F(WholeMatch, ASimulationThatWasPaidUnheardComesBackAfterTheMatch) {
+// The connection breaks with the payment, and comes back later.
+TEST_F(WholeMatch, ASimulationThatWasPaidUnheardComesBackWithTheConnection) {
     BatInMatchOf(5);
     const int coins = S::GetUserCurrency();
     SimulatedBackendFault = [](std::string_view name) {
         return std::optional<std::string>(name == "ChangeCurrency" ? "ResponseLost" : "Unavailable");
     };
     CarryOutSteps(OpenSimulation + "tap \"300\"\nwait \"NOT PAID\"");
-    CAutoPlayPage::ClearSimulationPayment(); // as the result does
     SimulatedBackendFault = nullptr;
     AdvanceTime(25);
     EXPECT_EQ(S::GetUserCurrency(), coins);
@@ -1377,11 +1373,7 @@ TEST_F(WholeMatch, ASimulationThatWasPaidUnheardComesBackAfterTheMatch) {
 TEST_F(WholeMatch, ASimulationThatWasPaidUnheardAndNeverUsedComesBack) {
     BatInMatchOf(5);
     const int coins = S::GetUserCurrency();
-    Game->MatchScoreManager->m_OpponentMatchData->m_BallsSimulated = 30; // an earlier simulation, which was used
     PayForSimulationUnheard("\"300\"");
-    CarryOutSteps("wait \"PAID\"");
-    EXPECT_EQ(S::GetUserCurrency(), coins - 300);
-    CAutoPlayPage::ReturnUnusedSimulation(); // as the result does
     AdvanceTime(10);
     EXPECT_EQ(S::GetUserCurrency(), coins);
 }
@@ -1390,7 +1382,7 @@ TEST_F(WholeMatch, ASimulationThatWasPaidUnheardComesBackWhenTheNextInningsIsSim
     BatInMatchOf(5);
     const int coins = S::GetUserCurrency();
     PayForSimulationUnheard("\"300\"");
-    CarryOutSteps("wait \"PAID\"\ntap Simulate/Panel/Back\npause 0.5\ntap \"RESUME\"");
+    CarryOutSteps("tap Simulate/Panel/Back\npause 0.5\ntap \"RESUME\"");
     PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && IsBallDue(); });
     CarryOutSteps(OpenSimulation + "tap \"300\"\nwait \"SKIP\"\npause 5");
     EXPECT_EQ(S::GetUserCurrency(), coins - 300);
@@ -1399,15 +1391,31 @@ TEST_F(WholeMatch, ASimulationThatWasPaidUnheardComesBackWhenTheNextInningsIsSim
 TEST_F(WholeMatch, FiveOversAndAnInningsThatWerePaidUnheardBothComeBack) {
     BatInMatchOf(10);
     const int coins = S::GetUserCurrency();
-    const std::string back = "wait \"PAID\"\ntap Simulate/Panel/Back\npause 0.5\ntap \"RESUME\"\npause 0.5";
+    const std::string back = "tap Simulate/Panel/Back\npause 0.5\ntap \"RESUME\"\npause 0.5";
     PayForSimulationUnheard("Overs/Pay");
     CarryOutSteps(back);
     PayForSimulationUnheard("Innings/Pay");
     CarryOutSteps(back);
-    EXPECT_EQ(S::GetUserCurrency(), coins - 600);
     EndInningsByRunOut();
     PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && IsBallDue(); });
     CarryOutSteps(OpenSimulation + "tap \"600\"\nwait \"SKIP\"\npause 5");
+    EXPECT_EQ(S::GetUserCurrency(), coins - 600);
+}
+
+// On a breaking line the user tries the whole innings, then five overs, and then the innings again.
+TEST_F(WholeMatch, AnInningsThatWasPaidInTwoPartsIsNotPaidOnceMore) {
+    BatInMatchOf(10);
+    const int coins = S::GetUserCurrency();
+    const auto tryToPay = [this](const std::string& steps, const std::string& button, const char* others) {
+        SimulatedBackendFault = [others](std::string_view name) -> std::optional<std::string> {
+            return name == "ChangeCurrency" ? "ResponseLost" : others ? std::optional<std::string>(others) : std::nullopt;
+        };
+        CarryOutSteps(steps + "tap " + button + "\nwait \"NOT PAID\"\npause 0.3\ntap GENERIC_DB/Ok\npause 0.5");
+    };
+    tryToPay(OpenSimulation, "Innings/Pay", "Unavailable");
+    tryToPay("", "Overs/Pay", nullptr);
+    SimulatedBackendFault = nullptr;
+    CarryOutSteps("tap Innings/Pay\nwait \"SKIP\"\npause 20");
     EXPECT_EQ(S::GetUserCurrency(), coins - 600);
 }
 
@@ -1418,25 +1426,24 @@ TEST_F(WholeMatch, AnotherMatchKnowsNothingOfSimulatedOvers) {
     ASSERT_TRUE(WaitUntil([this] { return Score->BowlingSide()->m_BallsSimulated > 0; }, 5));
     BatInMatchOf(10); // he has left the match, and given it up
     CarryOutSteps(OpenSimulation + "expect Overs/Pay \"300\"");
-    CAutoPlayPage::ReturnUnusedSimulation(); // as the result does
     AdvanceTime(10);
     EXPECT_EQ(S::GetUserCurrency(), coins - 300);
 }
 
-// He has five overs left from before he closed the game, and has not heard that he has paid for the rest of the innings.
-TEST_F(WholeMatch, AnInningsThatIsFoundPaidWhenFiveOversBeginStaysPaid) {
-    BatInMatchOf(10);
-    const std::string key = "PaidSimulation" + S::GetMatchFileName();
-    Preferences::Set(key, "payment");
-    SavedMatchVariable::RestoreAll({{"PaidOvers", "\"payment\""}});
-    CarryOutSteps(OpenSimulation + "tap \"PAID\"\nwait \"SKIP\"");
-    S::SetData(key, "payment Inning 1 for 300");
-    CarryOutSteps("pause 1.5\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"");
+// He has closed the game during five overs, and then not heard that he has paid for the rest of the innings.
+TEST_F(WholeMatch, OnlyTheRestOfFiveOversIsSimulatedAfterABreak) {
+    BatInMatchOf(5);
+    const int coins = S::GetUserCurrency();
+    Preferences::Set("PaidBalls" + S::GetMatchFileName(), "8 in 1 of " + Score->m_UserMatchData->m_Once);
+    PayForSimulationUnheard("Innings/Pay");
+    CarryOutSteps("tap \"PAID\"\nwait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"");
+    EXPECT_EQ(Score->BowlingSide()->m_BallsBowled, 8);
     PlayUntil(IsBallDue);
-    CarryOutSteps(OpenSimulation + "expect Innings/Pay \"PAID\"");
+    CarryOutSteps(OpenSimulation + "expect Innings/Pay \"300\"");
+    EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins; }, 10));
 }
 
-// The device stores which match the payment belongs to. On a full disk the overs would be lost when the game is closed.
+// Only the device knows what is paid. On a full disk the overs would be lost when the game is closed.
 TEST_F(WholeMatch, AFullDiskSellsNoSimulation) {
     BatInMatchOf(5);
     const int coins = S::GetUserCurrency();
@@ -1445,8 +1452,12 @@ TEST_F(WholeMatch, AFullDiskSellsNoSimulation) {
     EXPECT_EQ(S::GetUserCurrency(), coins);
 }
 
-// The version before kept one payment for all matches. Whoever updates the game in the middle of his five overs has paid for
-// them.
+static void ResumeOlderMatch(const Texts& facts) { // what was saved with the match
+    CMatchData saved;
+    saved.m_Facts = facts;
+    CAutoPlayPage::TakeOverOlderPayment(saved);
+}
+// An older version kept one payment for all matches. Whoever updates the game in the middle of his five overs has paid for them.
 TEST_F(WholeMatch, FiveOversThatWerePaidInAnOlderGameStayPaid) {
     SetUpQuickMatch();
     S::MaxBallToLoopAGame = static_cast<int16_t>(10 * S::m_ballsPerOver);
@@ -1455,7 +1466,7 @@ TEST_F(WholeMatch, FiveOversThatWerePaidInAnOlderGameStayPaid) {
         return Score->GetTotalBalls() == 1 && IsBallDue() && IsInPhase(CInGameState_StateEvents::BattingControlState);
     });
     Preferences::Set("PaidSimulation", "older");
-    SavedMatchVariable::RestoreAll({{"PaidOvers", "\"older\""}});
+    ResumeOlderMatch({{"PaidOvers", "\"older\""}});
     const auto bowling = Score->BowlingSide();
     bowling->GetPlayerByID(bowling->m_CurrentBowlerId)->m_BallsBowled = 18; // this is his last over
     const int coins = S::GetUserCurrency();
@@ -1476,7 +1487,20 @@ TEST_F(WholeMatch, ASimulationThatAnOlderGameFindsPaidInTheAccountStaysPaid) {
     BatInMatchOf(5);
     Preferences::Set("PaidSimulation" + S::GetMatchFileName(), "older");
     S::SetData("PaidSimulation", "older Inning 1");
+    ResumeOlderMatch({});
     CarryOutSteps(OpenSimulation + "expect \"PAID\"");
+}
+
+// The version before kept a paid innings in the saved match, and in the account what had been paid and not used.
+TEST_F(WholeMatch, WhatWasPaidForSimulationInAnOlderGameIsNotLost) {
+    BatInMatchOf(10);
+    const int coins = S::GetUserCurrency();
+    const std::string key = "PaidSimulation" + S::GetMatchFileName();
+    Preferences::Set(key, "older");
+    S::SetData(key, "older Overs_5 0 for 300");
+    ResumeOlderMatch({{"PaidInnings", "1"}, {"PaidOvers", "\"\""}});
+    CarryOutSteps(OpenSimulation + "expect Innings/Pay \"PAID\"\npause 5");
+    EXPECT_EQ(S::GetUserCurrency(), coins + 300);
 }
 
 TEST_F(WholeMatch, TheComputerLeavesNoBallOut) {

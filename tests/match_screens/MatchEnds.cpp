@@ -6,7 +6,6 @@
 #include "data/CGameSettings_Sides.h"
 #include "data/CPlayerModel.h"
 #include "data/DataManager.h"
-#include "data/SavedMatchVariable.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/GameModes.h"
 #include "foundation/ModeEnums.h"
@@ -31,6 +30,7 @@
 #include "platform/interface/Interface.h"
 #include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
+#include "scoring/CMatchData.h"
 #include "scoring/Scores.h"
 #include "services/UserStatsKey.h"
 #include "tournaments/TournamentEnums.h"
@@ -127,7 +127,9 @@ TEST_F(MatchEndTest, TheRestOfAnInningsCostsNoMoreThanFiveOversAtATime) {
         EXPECT_EQ(page->_coinsNeededToSimulateInning, price) << left << " of " << overs;
     }
     Preferences::Set("PaidSimulation", "five overs");
-    SavedMatchVariable::RestoreAll({{"PaidOvers", "\"five overs\""}});
+    CMatchData saved;
+    saved.m_Facts["PaidOvers"] = "\"five overs\"";
+    CAutoPlayPage::TakeOverOlderPayment(saved);
     page->_remainingOversToSimulateInning = 50;
     page->ShowButtons(50);
     EXPECT_EQ(page->_coinsNeededToSimulateInning, 2300) << "he has paid 300 already";

@@ -396,7 +396,11 @@ TEST_F(TestMatches, CostOnceForEachDayThatIsSimulated) {
     S::testMatchDay = 2; // it is still the first innings
     PlayUntil(IsBallDue);
     PayForSimulationUnheard("Day/Pay");
-    CarryOutSteps("expect Day/Pay \"PAID\"");
+    CarryOutSteps("tap Day/Pay\nwait \"SKIP\"");
+    Score->BattingSide()->isInningsDeclared = true;
+    CarryOutSteps("wait \"GO ON\"\ntap \"GO ON\"");
+    PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && IsBallDue(); });
+    CarryOutSteps("pause 1\ntap Pause\nwait \"SIMULATE\"\ntap \"SIMULATE\"\nwait Day/Pay\nexpect Day/Pay \"PAID\"");
 }
 TEST_F(TestMatches, PayForTheEffortOfADraw) {
     StartTestMatch(6);
