@@ -285,7 +285,8 @@ class ScrollView : public Touchable {
 public:
     Ref<Rectangle> Content, Window;
     bool Across = true, Down = true;
-    Vec2 Velocity{0}; // speed of scrolling, in layout units per second
+    Vec2 Velocity{0};     // speed of scrolling, in layout units per second
+    bool IsFlung = false; // a finger has set the list in motion, not the mouse wheel
     Ref<Scrollbar> Bar;
     Vec2 Progress() const; // scroll position, from 0 to 1: left to right and bottom to top
     void SetProgress(Vec2 progress);

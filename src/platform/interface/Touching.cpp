@@ -261,8 +261,8 @@ struct TouchDispatcher {
         const Ref<Touchable> holder = isTooSoon ? Ref<Touchable>() : TouchableAtOrNear(event.Pixel);
         Finger& finger = Fingers[event.Finger] = {holder, event.Pixel, event.Pixel};
         if (!holder) return;
-        if (!holder->CanBeUsed()) {
-            const auto view = FindScrollView(*holder); // a disabled tile ignores touches, but they can still scroll its list
+        // A disabled tile ignores touches, but they can still scroll its list. A touch on a list that was flung only stops it.
+        if (const auto view = FindScrollView(*holder); !holder->CanBeUsed() || (IsFlying(view) && !holder->CapturesDrags())) {
             finger.Target = view;
             if (!view) return;
         }
@@ -309,6 +309,12 @@ struct TouchDispatcher {
         if (now && !mayTurnOut) now->OnMove(touch);
     }
 
+    static bool IsFlying(const Ref<Touchable>& list) {
+        constexpr float Fast = 300; // layout units per second; a slower list stops within a fingertip's width
+        const auto view = list.As<ScrollView>();
+        return view && view->IsFlung && glm::length(view->Velocity) > Fast;
+    }
+
     void HandOverToScrollView(Finger& finger, int number, Vec2 way) {
         const Ref<Touchable> before = finger.Target, view = FindScrollView(*before, way);
         if (!view || (before.As<ScrollView>() && !ScrollsAlong(*view, way))) return;
@@ -333,8 +339,10 @@ namespace {
     OnFramePhase(FramePhase::Input, -1, [](float) { TouchDispatcher::Instance().CancelHiddenTouches(); });
 [[maybe_unused]] const int HandlesWheel = MouseWheelTurned.Add([](Vec2 pixel, float steps) {
     SceneObject* const object = TopmostElement(pixel);
-    if (const auto view = object ? object->InParents<ScrollView>() : Ref<ScrollView>())
-        view->Velocity += view->Down ? Vec2(0, -steps * 1400) : Vec2(steps * 1400, 0);
+    const auto view = object ? object->InParents<ScrollView>() : Ref<ScrollView>();
+    if (!view) return;
+    view->Velocity += view->Down ? Vec2(0, -steps * 1400) : Vec2(steps * 1400, 0);
+    view->IsFlung = false;
 });
 } // namespace
 

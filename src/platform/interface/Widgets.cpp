@@ -256,7 +256,9 @@ void ScrollView::OnDrag(const Touch& touch) {
     }
 }
 void ScrollView::OnDragEnd(const Touch& touch) {
-    if (std::exchange(IsDragged, false)) Velocity = FingerSpeed(touch.Finger) / Canvas::ScreenScale() * Vec2(Across, Down);
+    if (!std::exchange(IsDragged, false)) return;
+    Velocity = FingerSpeed(touch.Finger) / Canvas::ScreenScale() * Vec2(Across, Down);
+    IsFlung = true;
 }
 
 void ScrollView::LateUpdate() {

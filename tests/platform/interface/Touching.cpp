@@ -231,6 +231,32 @@ TEST_F(Lists, ScrollByDraggingWhatLiesInThem) {
     EXPECT_FLOAT_EQ(Content->Place.y, 0);
 }
 
+TEST_F(Lists, StopUnderAFingerThatChoosesNothingThen) {
+    int clicks = 0;
+    for (const auto& button : Content->Object().InChildren<Button>()) button->Clicked.Add([&] { ++clicks; });
+    const Vec2 at = CentreOf(*First);
+    Press(at);
+    for (int i = 1; i <= 10; ++i) Move(at + Vec2(0, 10.0f * static_cast<float>(i)));
+    Release(at + Vec2(0, 100));
+    AdvanceFrames(3);
+    const float caught = Content->Place.y;
+    Press(CentreOf(*View));
+    AdvanceFrames(20);
+    EXPECT_FLOAT_EQ(Content->Place.y, caught) << "the list stops";
+    Release(CentreOf(*View));
+    EXPECT_EQ(clicks, 0);
+    AdvanceFrames(1);
+    Press(CentreOf(*View));
+    Release(CentreOf(*View));
+    EXPECT_EQ(clicks, 1) << "the next tap chooses";
+
+    QueueWheel(CentreOf(*View), -1);
+    AdvanceFrames(2);
+    Press(CentreOf(*View));
+    Release(CentreOf(*View));
+    EXPECT_EQ(clicks, 2) << "a mouse may click while the wheel still turns the list";
+}
+
 TEST_F(Lists, SpringBackFromTheirEnds) {
     const Vec2 at = CentreOf(*First);
     Press(at);
