@@ -10,6 +10,7 @@ public:
 
     // The screen is covered until the returned pointer is released. Most answers are so fast that a sign would only flicker.
     static std::shared_ptr<void> Hold(double secondsUntilSign = 0.4);
+    static bool IsHeld() { return !Current.expired(); }
 
 protected:
     void Awake() override { Instance = this; }

@@ -33,6 +33,7 @@
 #include "foundation/EUIPageId.h"
 #include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
+#include "foundation/WaitingCover.h"
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameFSM.h"
 #include "match/CInGameModuleHandler.h"
@@ -70,11 +71,11 @@ void Show(Page page, bool isSeen) {
 }
 void PlayClickSound() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
 
-// True while a dialog or a review waits for the user. Its answer continues the match without the RESUME button, so a pause opened
-// behind it would never end.
+// True while a dialog or a review waits for the user, or his payment for its answer. What follows continues the match without the
+// RESUME button, so a pause opened behind it would never end.
 bool IsWaitingForUserChoice() {
     const auto phases = CInGameFSM::InGameFSM();
-    if (phases && phases->IsCurrentState(Phase::DRSState)) return true;
+    if ((phases && phases->IsCurrentState(Phase::DRSState)) || WaitingCover::IsHeld()) return true;
     const auto pages = VQ_UIManager::Instance();
     return pages && std::ranges::any_of(pages->m_lstOfPages, [](const auto& page) {
                const auto dialog = page.template As<CGenericDB>();

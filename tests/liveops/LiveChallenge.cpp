@@ -15,6 +15,7 @@
 #include "modes/ScriptedMatches.h"
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
+#include "platform/core/Engine.h"
 #include "platform/core/Ref.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
@@ -365,6 +366,23 @@ TEST_F(ChallengeWithRefusedPaymentTest, DoesNotBegin) {
     EXPECT_TRUE(series->DeductBetAmountForSelectedMatchEntry(series->m_CurrentMatchId));
     AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), 0);
+}
+// On a poor line the user looks at something else while he waits for the answer.
+TEST_F(ChallengeWithRefusedPaymentTest, IsTriedAgainByWhoHidesTheGameMeanwhile) {
+    CarryOutSteps("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
+    GoToFirstBall();
+    EndMatch(false);
+    SetPaymentsRefused(true);
+    ServiceRequestQueue::AreResponsesDelayed = true;
+    CarryOutSteps("tap \"RETRY\"\nwait \"ONE MOMENT\"");
+    Engine::NotifyAppPaused(true);
+    Engine::NotifyAppPaused(false);
+    ServiceRequestQueue::AreResponsesDelayed = false;
+    CarryOutSteps("wait \"NOT PAID\"\ntap \"OK\"\nwait \"RETRY\"\npause 1");
+    SetPaymentsRefused(false);
+    CarryOutSteps("tap \"RETRY\"");
+    GoToFirstBall();
+    EndMatch(true);
 }
 TEST_F(ChallengeWithRefusedPaymentTest, CountsThePrizeUpFromWhatTheUserHad) {
     CarryOutSteps("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
