@@ -53,13 +53,16 @@ void HorizontalScrollSnap::InitializePositions() {
 }
 void HorizontalScrollSnap::SetSelected(int itemIndex) {
     selectedIndex = itemIndex;
+    IsReturningToHiddenItem = false;
     ProcessInput();
 }
 bool HorizontalScrollSnap::BringIntoSight(int itemIndex) {
+    // a button that was tapped twice must not act yet: the user has not seen the item when he tapped
+    if (state == ScrollState::AutoScroll && IsReturningToHiddenItem && itemIndex == selectedIndex) return true;
     const float middle = ItemCentreX(itemIndex) + (state == ScrollState::AutoScroll ? targetXPosition : Content->Place.x);
     if (middle >= 0 && middle <= Window->Extent().x) return false;
     SetSelected(itemIndex);
-    return true;
+    return IsReturningToHiddenItem = true;
 }
 void HorizontalScrollSnap::SelectNextHiddenItem(int way) {
     const int count = static_cast<int>(Content->Object().Children().size());
@@ -80,8 +83,8 @@ void HorizontalScrollSnap::ProcessInput() {
     const float middle = ItemCentreX(selectedIndex),
                 half = items[static_cast<size_t>(selectedIndex)]->Get<Rectangle>()->Extent().x / 2, content = Content->Place.x,
                 window = Window->Extent().x;
-    // Fitted items end exactly at the window's edge, so half a unit is allowed for rounding errors.
-    const float gap = fitsItems ? -0.5f : spacing;
+    // Fitted items end exactly at the margins, so half a unit is allowed for rounding errors.
+    const float gap = fitsItems ? Margins / 2 - 0.5f : spacing;
     const float right = middle + half + gap + content, left = middle - half - gap + content;
     if (right > window)
         targetXPosition = content - (right - window);
@@ -97,6 +100,7 @@ void HorizontalScrollSnap::ProcessInput() {
     }
     targetXPosition = std::clamp(targetXPosition, std::min(0.0f, window - Content->Extent().x), 0.0f);
     snapTimer = 0;
+    Velocity = Vec2(0); // of a list that was flung
     state = ScrollState::AutoScroll;
 }
 

@@ -19,7 +19,9 @@ public:
     float snapTimer = 0, targetXPosition = 0;
 
     void SetSelected(int itemIndex);
-    bool BringIntoSight(int itemIndex); // returns false if the item is in sight already, or soon will be
+    // Scrolls to an item that the user has scrolled out of sight. A button that acts on the selected item asks first, and does
+    // nothing if this returns true: the user would not see what he gets. Returns false if the item is in sight, or soon will be.
+    bool BringIntoSight(int itemIndex);
     void OnLeftButtonClicked() { SelectNextHiddenItem(-1); }
     void OnRightButtonClicked() { SelectNextHiddenItem(1); }
     void OnDragBegin(const Touch& touch) override;
@@ -32,6 +34,7 @@ protected:
 
 private:
     float DesignedItemWidth = 0, Margins = 0, MeasuredWindowWidth = 0;
+    bool IsReturningToHiddenItem = false;
     void Measure();
     void InitializePositions();
     void ProcessInput();

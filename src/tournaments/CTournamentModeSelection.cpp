@@ -262,7 +262,7 @@ void CTournamentModeSelection::OnPurchaseSuccess(const std::string& productId) {
 }
 void CTournamentModeSelection::OnPurchaseFailed(const std::string&) { ClosePopUp(); }
 void CTournamentModeSelection::OnWatchAdClick() {
-    if (!CAdsController::Instance) return;
+    if (!CAdsController::Instance || BringSelectedIntoSight()) return;
     CAdsController::Instance->ShowRewardedVideoAd("Unlock_CWC2023", [self = Ref(this)](bool isRewarded) {
         if (!isRewarded || !self) return;
         const auto* data = self->SelectedTournamentData();

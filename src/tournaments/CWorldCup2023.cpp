@@ -308,6 +308,7 @@ GoOnObstacle WorldCup2023MatchesUIManager::GoOn(const UnfinishedMatch& match) {
 void WorldCup2023MatchesUIManager::OnClick_Continue() {
     if (!IsPlayable(selectedMatchData)) return;
     MenuSounds::PlayClick();
+    if (m_Cards && m_Cards->BringIntoSight(selectedMatchCardIndex)) return;
     if (UnfinishedMatches::Offer()) return;
     const auto match = std::make_shared<WorldCup::ScheduleData>(selectedMatchData);
     CGameFSM::S_FSM->currentMatchData = match;

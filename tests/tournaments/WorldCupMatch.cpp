@@ -130,7 +130,12 @@ TEST_F(WorldCupDayTest, IsInSightWhenItBeginsAndWheneverItsPageOpens) {
     expectTodayInSight("opened");
     MoveClockForward(86400);
     expectTodayInSight("a new day while the page is open");
-    Cup()->panel_matches->m_Cards->SetProgress({1, 0}); // the user looks at the last matches of the cup
+    const auto lookAtLastMatches = [&] { Cup()->panel_matches->m_Cards->SetProgress({1, 0}); };
+    lookAtLastMatches();
+    CarryOutSteps("tap \"CONTINUE\"\ntap \"CONTINUE\""); // he has not seen which match would begin
+    EXPECT_FALSE(Cup()->panel_TeamSelection->IsActive());
+    expectTodayInSight("asked to play while it was out of sight");
+    lookAtLastMatches();
     Game->ChangeStateToMainMenu();
     AdvanceTime(1);
     Game->ChangeStateToWorldCup2023();
