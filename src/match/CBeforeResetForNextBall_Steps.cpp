@@ -285,6 +285,11 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     for (const Step& step : telling.Steps) m_arrayOfStepsToExecute.push_back(MakeStep(step, *this));
 }
 
+bool CBeforeResetForNextBall::HasSignalOrBanner() const {
+    return std::ranges::any_of(m_arrayOfStepsToExecute,
+                               [](const auto& step) { return !std::dynamic_pointer_cast<DelayStep>(step); });
+}
+
 Routine CBeforeResetForNextBall::PlayCelebrationAfterDelay(float seconds) {
     co_await Seconds(seconds); // waits until the umpire has raised a finger
     PlayWicketCheer();

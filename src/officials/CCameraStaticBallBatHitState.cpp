@@ -45,10 +45,6 @@ Ref<CCameraModuleHandler> Cameras() {
     const auto hub = CGameModuleHandler::Instance();
     return hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>();
 }
-bool HasBanner() { // whether more than a short pause separates this ball from the next one
-    const auto outcome = CGameModuleHandler::Instance()->InGameModuleHandler()->BeforeResetForNextBallstate();
-    return outcome && outcome->m_arrayOfStepsToExecute.size() > 1;
-}
 } // namespace
 
 void CCameraStaticBallBatHitState::Initialize() {
@@ -188,11 +184,10 @@ void CCameraStaticBallBatHitState::FixGameUpdate(float a_fDeltaTime) {
     WasBallThrown = WasBallThrown || (ball && ball->IsInState(CBallState_StateEvents::Throw));
     // The view stays as it is once the throw is over and the bowler has the ball again.
     if (WasBallThrown && ball && ball->IsInState(CBallState_StateEvents::InHand)) return;
-    // It also stays once nobody waits for the throw, because the next ball follows in a moment. Only the signal for a no-ball or
-    // byes takes longer, and a banner for a batsman's fifty.
+    // It also stays once nobody waits for the throw, because the next ball follows in a moment, unless there is more to show.
     const auto thrown = ball ? ball->CurrentState().As<CBallThrowState>() : Ref<CBallThrowState>();
-    const bool hasSignal = CGameSettings::m_EBallType != CGameSettings::EBallType::NORMAL_BALL || !CGameSettings::m_bBallHit;
-    if (thrown && thrown->IsCutShort && !hasSignal && !HasBanner()) return;
+    const auto outcome = CGameModuleHandler::Instance()->InGameModuleHandler()->BeforeResetForNextBallstate();
+    if (thrown && thrown->IsCutShort && !(outcome && outcome->HasSignalOrBanner())) return;
     SwitchFOVByCameraState(a_fDeltaTime);
     if (FollowCamera->IsEnabled()) AimAndZoomAtBall(a_fDeltaTime);
     if (CGameSettings::WicketType == CGameSettings_EWicketType::BOWLED || !ball ||
