@@ -105,10 +105,10 @@ void CNewBowlingControlPage::ShowControls() {
     Show(SwipeHint, Uses(BowlingControlType::Touch_BowlingPitch));
     ShowFieldMap(true);
     if (_PrecisionBar) _PrecisionBar->EnablePrecisionBar(false);
-    if (Uses(BowlingControlType::Touch_BowlingPitch) && BowlingPitch) {
-        GameplayManager::Instance()->EnableBowlingMarker(false); // it marks a swipe from before a pause, which is forgotten now
-        BowlingPitch->GetInput();
-    }
+    // It marks a delivery that the user had begun to choose before a pause. Now the user begins anew, perhaps with another
+    // control.
+    if (IsBowlerInState({Bowling::BowlingIdleState})) GameplayManager::Instance()->EnableBowlingMarker(false);
+    if (Uses(BowlingControlType::Touch_BowlingPitch) && BowlingPitch) BowlingPitch->GetInput();
     if (Uses(BowlingControlType::Touch_MiniPitch)) StartMiniPitchInput();
 }
 void CNewBowlingControlPage::ShowFieldMap(bool isShown) {

@@ -322,8 +322,11 @@ TEST_F(BowlingControls, ByASwipeOverThePitch) {
     Draw(landing, landing + Vec2(0, 200), 0.2f);
     const auto mark = GameplayManager::Instance()->bowlingMarkerObject;
     EXPECT_TRUE(mark->IsActive());
-    Page->Init(); // as after a look at the scorecard
+    S::BowlingControlType = BowlingControlType::Touch_MiniPitch; // chosen in the pause
+    Page->Init();
     EXPECT_FALSE(mark->IsActive()) << "that swipe does not count any more";
+    S::BowlingControlType = BowlingControlType::Touch_BowlingPitch;
+    Page->Init();
     Draw(landing, landing + Vec2(0, 200), 0.2f);
     ASSERT_TRUE(Page->_PrecisionMeter->StartPrecisionPointer());
     EXPECT_LT(glm::distance(Page->ApproxPitchPosition, Vec3(0.5f, 0, 5)), 0.2f);
