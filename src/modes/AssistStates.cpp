@@ -99,13 +99,18 @@ void CAssistBattingTimingState::FixGameUpdate(float a_fDeltaTime) {
     CGameAssistState::FixGameUpdate(a_fDeltaTime);
     const auto hub = GameModuleHandler();
     const auto coach = hub ? hub->GameAssistModuleHandler() : Ref<CGameAssistModuleHandler>();
-    // The user can turn the coach off during a ball: the slow motion must end at once.
-    if (!m_ballTransform || !coach || !coach->CanAssist()) return TransitionTo(StateEvents::AssistNone);
+    const auto ball = m_ballTransform ? m_ballTransform->Get<CBall>() : Ref<CBall>();
+    // The user can turn the coach off during a ball: the slow motion must end at once, and the ring would no longer change
+    // colour.
+    if (!ball || !coach || !coach->CanAssist()) {
+        if (ball) ball->DisableCircle();
+        return TransitionTo(StateEvents::AssistNone);
+    }
     m_colorLerpTime = std::min(1.0f, m_colorLerpTime + m_colorLerpTimeIncrement);
     m_ballZDepth = m_ballTransform->Position().z;
     UpdateTimeScaleAndRingColour(m_ballZDepth, a_fDeltaTime);
     Time::SetScale(m_scaleForTime);
-    if (const auto ball = m_ballTransform->Get<CBall>(); ball && ball->AllowColorChange) ball->SetCircleColor(m_BallRingColor);
+    if (ball->AllowColorChange) ball->SetCircleColor(m_BallRingColor);
 }
 
 void AssistRing::LateUpdate() {

@@ -118,9 +118,12 @@ TEST_F(Coach, IntroducesHimselfOnceAndHelpsUntilHeIsSentAway) {
 
     HasPlayedStroke = true; // the simulated user lets this ball pass
     ASSERT_TRUE(WaitUntil([] { return IsDeliveryInFlight() && Time::Scale() < 0.7f; })) << "the ball is not slowed down";
+    const auto ring = CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->m_circle;
+    EXPECT_TRUE(ring->IsActive());
     S::SetShouldAssistGame(false);
     AdvanceTime(0.1f);
     EXPECT_EQ(Time::Scale(), 1) << "a slow game without a coach";
+    EXPECT_FALSE(ring->IsActive()) << "it would no longer tell when to tap";
     PlayUntil([this] {
         return Score->m_OpponentMatchData->m_BallsBowled >= 1 && Shown(Page::BATTING_CONTROL_PAGE) && IsDeliveryInFlight();
     });
