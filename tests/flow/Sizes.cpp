@@ -120,6 +120,14 @@ protected:
         };
         for (const auto& widget : FindAllInScenes<Touchable>(Search::Active))
             if (widget->CanBeUsed()) look(widget->Object());
+        for (const auto& picture : FindAllInScenes<Picture>(Search::Active)) {
+            const auto place = picture->Object().Get<Rectangle>();
+            if (!place || picture->Tint.A < 0.05f || picture->Object().InParents<Mask>()) continue;
+            const Rect area = place->ScreenArea();
+            const float left = area.X, right = area.X + area.Width;
+            if (std::abs(left - free.X) < 1 && std::abs(right - free.X - free.Width) < 1)
+                FaultsByObjectPath[PathOf(picture->Object())] = "does not cover the ground beside the notch";
+        }
         for (const auto& label : FindAllInScenes<Label>(Search::Active))
             if (!label->Text.empty() && label->Across != HorizontalAlignment::Centre) look(label->Object());
     }
@@ -173,7 +181,8 @@ TEST_P(BesideANotch, EverythingCanBeSeen) {
     PlayFlowAndCheckSizes();
 }
 INSTANTIATE_TEST_SUITE_P(Flows, BesideANotch,
-                         testing::Values("match-simulated/1-the-rest.do", "profile/1-names.do", "world-cup/1-every-page.do"));
+                         testing::Values("match-own-field/1-made-and-used.do", "match-simulated/1-the-rest.do",
+                                         "profile/1-names.do", "world-cup/1-every-page.do"));
 
 // The backgrounds of banners and page headers reach under the notch, but their texts must not.
 TEST_F(InterfaceSizesTest, BandsReachTheEdgesBesideANotch) {
