@@ -6,6 +6,7 @@
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
+#include "flow/CGameState.h"
 #include "foundation/Choices.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/EventManager.h"
@@ -114,7 +115,10 @@ void CNewStorePanel::OnEnable() {
     Show(m_PracticeShop, Service<RealMoneyStore>().IsSimulated());
     const bool sellsCash = StorePurchase::IsCashForSale();
     if (!m_TabButtons.empty()) m_TabButtons[0]->Object().SetActive(sellsCash);
-    SetPanel(sellsCash ? CatalogItemType::CASH : CatalogItemType::COINS);
+    if (!HasUserComeBack())
+        SetPanel(sellsCash ? CatalogItemType::CASH : CatalogItemType::COINS);
+    else if (!m_TabButtons.empty() && m_TabButtons.back()->IsSelected)
+        ShowCards(); // the cards are a page of their own, which was closed with the store
 }
 void CNewStorePanel::OnDisable() {
     Catalog::CatalogItemPurchased.Disconnect(this, &CNewStorePanel::OnInventoryUpdate);

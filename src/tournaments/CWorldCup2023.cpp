@@ -84,7 +84,7 @@ void CWorldCup2023::Init() {
     OnClick_Reward(false);
     Show(panel_TeamSelection, false);
     SwitchScreen(0);
-    if (panel_matches) panel_matches->InializeMatcheCards();
+    if (panel_matches) HasUserComeBack() ? panel_matches->RefreshMatchCards(true) : panel_matches->InializeMatcheCards();
     ReloadScheduleDaily();
     DayOfLastDateRequest = 0; // asks for the date again if the last request failed
 }

@@ -54,6 +54,7 @@ TEST_F(Visits, KeepWhatIsChosenForAMatch) {
         tap "CAREER AND MORE"; pause 0.7; tap "MULTIPLAYER"; wait "LEAGUE MATCH" => tap "ONE AGAINST ONE"
         tap "CAREER AND MORE"; pause 0.7; tap "MULTIPLAYER"; wait "LEAGUE MATCH"; tap "NEXT"; wait "FIND OPPONENT" => tap Ireland
         tap "SUPER OVER"; wait "FLASHBACK"; pause 0.5; tap "YOUR OWN TIE"; wait "CHOOSE YOUR SIDE"; pause 1 => tap After
+        tap "CAREER AND MORE"; pause 0.7; tap "THE VAULT"; wait "HARBOUR DAYS"; pause 1; tap "HARBOUR DAYS"; wait "IF YOU WIN" => tap "ONE BALL TOO MANY"
     )");
 }
 TEST_F(Visits, KeepWhatIsChosenForTheTeam) {
@@ -68,7 +69,16 @@ TEST_F(Visits, KeepWhatIsChosenForACup) {
     CheckChoices(R"(
         tap "TOURNAMENTS"; pause 0.7; tap "ALL TOURNAMENTS"; wait "THE WORLD CUPS"; tap "ONLY BATTING"; wait "WHOM DO YOU BAT FOR?"; tap "INDIA"; wait "ANOTHER SIDE" => tap "IRELAND"
         tap "TOURNAMENTS"; pause 0.7; tap "ALL TOURNAMENTS"; wait "THE WORLD CUPS"; tap "THE WORLD CUPS"; wait "TWO GROUPS"; tap "EVERYBODY MEETS EVERYBODY"; wait "TEAM SELECTION" => tap "10"; tap "ENG"
+        tap "TOURNAMENTS"; pause 0.7; tap "ALL TOURNAMENTS"; wait "THE WORLD CUPS" => tap "PREMIER LEAGUE"
+        tap "TOURNAMENTS"; pause 0.7; tap "DAILY WORLD CUP"; pause 1; tap Enter; tap "PAY"; gone "PAY"; tap "PLAY"; wait "CONTINUE" => tap "07-01-2030"
     )");
+}
+
+TEST_F(Visits, KeepTheOpenTabOfTheStore) {
+    StartGameToMenu();
+    for (const std::string tab : {"\"GROUNDS\"\nwait \"HARBOUR STADIUM\"", "\"CARDS\"\nwait \"CLUB PACK\""})
+        CarryOutSteps("tap Right/Coins\ntap " + tab + "\ntap Right/Settings\nwait \"Vibration\"\nkey escape\n" +
+                      tab.substr(tab.find("wait")) + "\ntap Home\nwait \"QUICK MATCH\"");
 }
 
 // The button "back" also leads from a cup to the list of cups, but there the user may choose another one.
