@@ -76,7 +76,10 @@ void CAutoPlayPage::TakeOverOlderPayment(const CMatchData& saved) {
     if (payment.empty() || (key == common && !isForFiveOvers)) return; // it may belong to another match
     if (isForFiveOvers && CountPaidBalls() == 0) MarkAsPaid(EAutoPlayType::Overs_5);
     if (S::GetData(common).starts_with(payment + " Inning")) MarkAsPaid(EAutoPlayType::Inning);
-    if (const size_t price = unused.find(" for "); unused.starts_with(payment) && price != unused.npos)
+    // If the game was closed before the first simulated ball, both match and account know of the payment. Then the user keeps the
+    // overs instead of getting his coins back.
+    const bool isKnownInMatch = paidInnings == InningsNumber() || (isForFiveOvers && unused.starts_with(payment + " Overs_5"));
+    if (const size_t price = unused.find(" for "); !isKnownInMatch && unused.starts_with(payment) && price != unused.npos)
         Owed::AddAndPay({.Once = "Unused " + payment, .Currency = ZRTCurrency::GC, .Amount = std::atoi(&unused[price + 5])});
     Preferences::Delete(key);
     S::SetData(key, "");
@@ -118,6 +121,7 @@ void CAutoPlayPage::ShowButtons(int overs) {
         Show(_inning_Ad_Button, !hasMoreThan5 && hasVideo && _coinsNeededToSimulateInning > 0);
     }
     if (paid > 0) _coinsNeededToSimulate5Overs = 0;
+    WriteText(_overs_5_Line, paid > 0 && !isAllPaid ? "What is left of them" : "The next five overs");
     Show(_overs_5_Ad_Button, hasVideo && _coinsNeededToSimulate5Overs > 0);
     const int coins = S::GetUserCurrency();
     for (const auto& [button, text, price] : {std::tuple(_overs_5_Coins_Button, _overs_5_Coins, _coinsNeededToSimulate5Overs),
@@ -196,6 +200,6 @@ void CAutoPlayPage::SendAutoplayRewardAdBIEvent() {
 
 DESCRIBE(CAutoPlayPage, _team1_Flag, _team2_Flag, _team1_Name, _team2_Name, _overs_5_Section, _inning_Section, _day_End_Section,
          _overs_5_Coins_Button, _overs_5_Ad_Button, _inning_Coins_Button, _inning_Ad_Button, _day_End_Coins_Button,
-         _overs_5_Coins, _inning_Coins, _day_End_Coins, _eachOverNoteText)
+         _overs_5_Coins, _inning_Coins, _day_End_Coins, _overs_5_Line, _eachOverNoteText)
 DESCRIBE_ACTIONS(CAutoPlayPage, SimulateAutoPlay_5_Overs_Coins, SimulateAutoPlay_5_Overs_Ad, SimulateAutoPlay_Full_Inning_Coins,
                  SimulateAutoPlay_Full_Inning_Ad, SimulateAutoPlay_Day_End_Coins, OnBackButtonClicked)

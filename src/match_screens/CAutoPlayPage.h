@@ -14,7 +14,7 @@ public:
     Ref<Label> _team1_Name, _team2_Name;
     Ref<SceneObject> _overs_5_Section, _inning_Section, _day_End_Section;
     Ref<Button> _overs_5_Coins_Button, _overs_5_Ad_Button, _inning_Coins_Button, _inning_Ad_Button, _day_End_Coins_Button;
-    Ref<Label> _overs_5_Coins, _inning_Coins, _day_End_Coins, _eachOverNoteText;
+    Ref<Label> _overs_5_Coins, _inning_Coins, _day_End_Coins, _overs_5_Line, _eachOverNoteText;
     int _coinsNeededToSimulate5Overs = INT_MAX, _coinsNeededToSimulateInning = INT_MAX, _coinsNeededToSimulateDay = INT_MAX;
     int16_t _remainingOversToSimulateInning = SHRT_MAX;
 

@@ -1491,16 +1491,25 @@ TEST_F(WholeMatch, ASimulationThatAnOlderGameFindsPaidInTheAccountStaysPaid) {
     CarryOutSteps(OpenSimulation + "expect \"PAID\"");
 }
 
-// The version before kept a paid innings in the saved match, and in the account what had been paid and not used.
-TEST_F(WholeMatch, WhatWasPaidForSimulationInAnOlderGameIsNotLost) {
+// The version before kept what was paid in the saved match, and until the first simulated ball in the account, too.
+TEST_F(WholeMatch, WhatWasPaidForSimulationInAnOlderGameIsNeitherLostNorReturnedAsWell) {
     BatInMatchOf(10);
     const int coins = S::GetUserCurrency();
     const std::string key = "PaidSimulation" + S::GetMatchFileName();
-    Preferences::Set(key, "older");
-    S::SetData(key, "older Overs_5 0 for 300");
-    ResumeOlderMatch({{"PaidInnings", "1"}, {"PaidOvers", "\"\""}});
-    CarryOutSteps(OpenSimulation + "expect Innings/Pay \"PAID\"\npause 5");
-    EXPECT_EQ(S::GetUserCurrency(), coins + 300);
+    const auto resume = [&](const std::string& paid, const Texts& facts) {
+        Preferences::Set(key, "older");
+        S::SetData(key, "older " + paid + " for 300");
+        ResumeOlderMatch(facts);
+        AdvanceTime(5);
+    };
+    resume("Overs_5 0", {{"PaidInnings", "0"}, {"PaidOvers", "\"\""}});
+    EXPECT_EQ(CAutoPlayPage::CountPaidBalls(), 0);
+    EXPECT_EQ(S::GetUserCurrency(), coins + 300) << "the match does not know of this payment";
+    resume("Overs_5 0", {{"PaidInnings", "0"}, {"PaidOvers", "\"older\""}});
+    EXPECT_EQ(CAutoPlayPage::CountPaidBalls(), 30);
+    resume("Inning 1", {{"PaidInnings", "1"}, {"PaidOvers", "\"\""}});
+    EXPECT_GT(CAutoPlayPage::CountPaidBalls(), 60);
+    EXPECT_EQ(S::GetUserCurrency(), coins + 300) << "he has the overs, and their price as well";
 }
 
 TEST_F(WholeMatch, TheComputerLeavesNoBallOut) {
