@@ -78,8 +78,9 @@ float SnapScrollingController::ScaleAt(float distance) const {
     return distance <= 0 ? 1 : std::clamp(scaleOffset * static_cast<float>(panOffset) / distance, 0.5f, 1.0f);
 }
 void SnapScrollingController::ScrollTo(int pan) {
-    if (isScrolling || pan == lastSelectedPanID || pan < 0 || pan >= panCount) return;
-    ScrollTargetFlagIndex = lastSelectedPanID = pan;
+    if (pan == lastSelectedPanID || pan < 0 || pan >= panCount) return;
+    lastSelectedPanID = pan;
+    if (!isScrolling) ScrollTargetFlagIndex = pan; // otherwise the user is about to choose a flag with his finger
 }
 void SnapScrollingController::SelectTeamFlag(int pan) {
     ScrollTo(pan);
@@ -94,7 +95,8 @@ void SnapScrollingController::FixedUpdate() {
     Scrolling(scrollRect->IsPressed());
     if (isScrolling) ScrollTargetFlagIndex = -1;
     float& x = contentRect->Place.x;
-    if ((x >= pansPos.front().x || x <= pansPos.back().x) && !isScrolling) scrollRect->Velocity = Vec2(0);
+    const float speed = scrollRect->Velocity.x;
+    if ((x >= pansPos.front().x && speed > 0) || (x <= pansPos.back().x && speed < 0)) scrollRect->Velocity = Vec2(0);
     const auto nearest = std::ranges::min_element(pansPos, {}, [&](Vec2 place) { return std::abs(x - place.x); });
     selectedPanID = static_cast<int>(nearest - pansPos.begin());
     for (size_t i = 0; i < instPans.size(); ++i) {

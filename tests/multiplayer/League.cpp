@@ -8,7 +8,10 @@
 #include "foundation/ModeEnums.h"
 #include "multiplayer/CCurrentLeagueInformation.h"
 #include "multiplayer/CMultiplayerLeaderboard.h"
+#include "multiplayer/MPTeamSelectionPanel.h"
 #include "multiplayer/TeamPickers.h"
+#include "platform/input/Input.h"
+#include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
 
 class League : public GameTest {
@@ -100,4 +103,32 @@ TEST(FlagRow, ShrinksWhatIsFarFromTheMiddle) {
     row.panOffset = 100;
     for (const auto& [distance, scale] : {std::pair(0.0f, 1.0f), {50, 1}, {125, 0.8f}, {1000, 0.5f}})
         EXPECT_FLOAT_EQ(row.ScaleAt(distance), scale);
+}
+
+TEST_F(GameTest, TheRowOfFlagsAndTheRingShowTheSameSide) {
+    StartGameToMenu();
+    CarryOutSteps("tap \"CAREER AND MORE\"\npause 0.7\ntap \"MULTIPLAYER\"\ntap \"ONE AGAINST ONE\"\ntap \"NEXT\"\nwait \"FIND "
+                  "OPPONENT\"\npause 1");
+    const auto page = FindFirstInScenes<MPTeamSelectionPanel>();
+    const auto row = page->m_Flags;
+    const int last = row->panCount - 1;
+    page->m_CircularList->Select(last);
+    AdvanceTime(2);
+    EXPECT_EQ(row->selectedPanID, last);
+
+    const Rect area = row->scrollRect->Window->ScreenArea();
+    const Vec2 middle(area.X + area.Width / 2, area.Y + area.Height / 2);
+    QueueTouch({TouchEvent::Phase::Pressed, 0, middle});
+    QueueTouch({TouchEvent::Phase::Moved, 0, middle - Vec2(100, 0)});
+    page->m_CircularList->Select(last - 2); // the ring is still turning while the user drags the row
+    AdvanceTime(2);
+    QueueTouch({TouchEvent::Phase::Released, 0, middle - Vec2(100, 0)});
+    AdvanceTime(2);
+    EXPECT_EQ(row->selectedPanID, last);
+    EXPECT_EQ(page->m_SelectedTeamID, row->TeamIds.back());
+
+    QueueWheel(middle, 2);
+    AdvanceTime(2);
+    EXPECT_LT(row->selectedPanID, last) << "the mouse wheel leads back from the last flag";
+    EXPECT_EQ(page->m_SelectedTeamID, row->TeamIds[static_cast<size_t>(row->selectedPanID)]);
 }
