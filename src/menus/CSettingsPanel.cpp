@@ -136,9 +136,7 @@ void CSettingsPanel::FindSectionPositions() {
     infoPosition = m_IsMatchRunningInBackground ? std::numeric_limits<float>::max() : place(InformationSettings);
 }
 void CSettingsPanel::ScrollTo(float offsetInLayoutUnits) {
-    if (!content) return;
-    if (ScrollRange() > 0) content->SetProgress({0, 1 - offsetInLayoutUnits / ScrollRange()});
-    content->Velocity = Vec2(0);
+    if (content && ScrollRange() > 0) content->SetProgress({0, 1 - offsetInLayoutUnits / ScrollRange()});
 }
 void CSettingsPanel::OnContentScrollPositionChange() {
     if (!content) return;

@@ -287,6 +287,7 @@ public:
     bool Across = true, Down = true;
     Vec2 Velocity{0};     // speed of scrolling, in layout units per second
     bool IsFlung = false; // a finger has set the list in motion, not the mouse wheel
+    bool Stop();          // returns whether the list moved too fast for anybody to choose something in it
     Ref<Scrollbar> Bar;
     Vec2 Progress() const; // scroll position, from 0 to 1: left to right and bottom to top
     void SetProgress(Vec2 progress);
@@ -296,14 +297,17 @@ public:
 
 protected:
     void Awake() override;
+    void OnDisable() override { Velocity = Vec2(0); }
     void LateUpdate() override;
     void OnPress(const Touch& touch) override { OnDragBegin(touch); }
     void OnMove(const Touch& touch) override { OnDrag(touch); }
     void OnRelease(const Touch& touch, bool) override { OnDragEnd(touch); }
     void OnCancel(const Touch& touch) override { OnDragEnd(touch); }
     bool CapturesDrags() const override { return true; }
-    Vec2 ScrollRange() const; // how far the content reaches beyond the window, in layout units
-    bool IsDragged = false, IsUpdatingScrollbar = false;
+    Vec2 ScrollRange() const;          // how far the content reaches beyond the window, in layout units
+    Vec2 Overscroll() const;           // how far the content was moved beyond its ends, in layout units
+    std::optional<int> DraggingFinger; // of several fingers, the last one that came down
+    bool IsUpdatingScrollbar = false;
 };
 
 // A carousel: a few boxes in a row, which turn endlessly through any number of contents.

@@ -262,9 +262,9 @@ struct TouchDispatcher {
         Finger& finger = Fingers[event.Finger] = {holder, event.Pixel, event.Pixel};
         if (!holder) return;
         // A disabled tile ignores touches, but they can still scroll its list. A touch on a list that was flung only stops it.
-        if (const auto view = FindScrollView(*holder); !holder->CanBeUsed() || (IsFlying(view) && !holder->CapturesDrags())) {
-            finger.Target = view;
-            if (!view) return;
+        if (const bool wasFlying = StopListsAround(*holder); !holder->CanBeUsed() || (wasFlying && !holder.As<ScrollView>())) {
+            finger.Target = FindScrollView(*holder);
+            if (!finger.Target) return;
         }
         ++finger.Target->PressingFingerCount;
         finger.Target->OnPress({event.Finger, event.Pixel, Vec2(0)});
@@ -309,10 +309,15 @@ struct TouchDispatcher {
         if (now && !mayTurnOut) now->OnMove(touch);
     }
 
-    static bool IsFlying(const Ref<Touchable>& list) {
-        constexpr float Fast = 300; // layout units per second; a slower list stops within a fingertip's width
-        const auto view = list.As<ScrollView>();
-        return view && view->IsFlung && glm::length(view->Velocity) > Fast;
+    // Returns whether one of the lists moved too fast for anybody to choose something in it. Only what a list scrolls counts, not
+    // its scrollbar or arrows.
+    static bool StopListsAround(const Touchable& element) {
+        bool wasFast = false;
+        for (Ref<SceneObject> object = element.Object().Parent(); object; object = object->Parent())
+            if (const auto view = object->Get<ScrollView>();
+                view && view->Content && IsDescendant(element.Object(), view->Content->Object()))
+                wasFast |= view->Stop();
+        return wasFast;
     }
 
     void HandOverToScrollView(Finger& finger, int number, Vec2 way) {

@@ -236,36 +236,49 @@ Vec2 ScrollView::Progress() const {
             room.y > 0 ? 1 - std::clamp(Content->Place.y / room.y, 0.0f, 1.0f) : 1};
 }
 void ScrollView::SetProgress(Vec2 progress) {
+    Velocity = Vec2(0);
     if (!Content) return;
     const Vec2 room = ScrollRange();
     if (Across) Content->Place.x = -std::clamp(progress.x, 0.0f, 1.0f) * room.x;
     if (Down) Content->Place.y = (1 - std::clamp(progress.y, 0.0f, 1.0f)) * room.y;
 }
-void ScrollView::OnDragBegin(const Touch&) {
-    IsDragged = true;
+Vec2 ScrollView::Overscroll() const {
+    if (!Content) return Vec2(0);
+    const Vec2 place(-Content->Place.x, Content->Place.y);
+    return (place - glm::clamp(place, Vec2(0), ScrollRange())) * Vec2(Across, Down);
+}
+void ScrollView::OnDragBegin(const Touch& touch) {
+    DraggingFinger = touch.Finger;
+    IsFlung = true;
     Velocity = Vec2(0);
 }
 void ScrollView::OnDrag(const Touch& touch) {
-    if (!Content) return;
-    const Vec2 way = touch.Delta / Canvas::ScreenScale(), room = ScrollRange();
-    for (int i = 0; i < 2; ++i) {
-        if (!(i == 0 ? Across : Down)) continue;
-        const float place = i == 0 ? -Content->Place.x : Content->Place.y;
-        const bool isBeyond = place < 0 || place > room[i];
-        Content->Place[i] += way[i] * (isBeyond ? 0.35f : 1);
-    }
+    if (!DraggingFinger) OnDragBegin(touch); // another finger had taken over the list, and has lifted
+    if (!Content || DraggingFinger != touch.Finger) return;
+    const Vec2 way = touch.Delta / Canvas::ScreenScale(), beyond = Overscroll();
+    for (int i = 0; i < 2; ++i)
+        if (i == 0 ? Across : Down) Content->Place[i] += way[i] * (beyond[i] != 0 ? 0.35f : 1);
 }
 void ScrollView::OnDragEnd(const Touch& touch) {
-    if (!std::exchange(IsDragged, false)) return;
+    if (DraggingFinger != touch.Finger) return;
+    DraggingFinger.reset();
     Velocity = FingerSpeed(touch.Finger) / Canvas::ScreenScale() * Vec2(Across, Down);
-    IsFlung = true;
+}
+
+bool ScrollView::Stop() {
+    constexpr float Fast = 300; // layout units per second; a slower list stops within a fingertip's width
+    constexpr float Far = 26;   // layout units beyond an end, from which a list springs back as fast
+    const float speed =
+        DraggingFinger ? glm::length(FingerSpeed(*DraggingFinger)) / Canvas::ScreenScale() : glm::length(Velocity);
+    Velocity = Vec2(0);
+    return IsFlung && (speed > Fast || glm::length(Overscroll()) > Far);
 }
 
 void ScrollView::LateUpdate() {
     if (!Content) return;
     const float seconds = Time::RealDelta();
     const Vec2 room = ScrollRange();
-    if (!IsDragged)
+    if (!DraggingFinger)
         for (int i = 0; i < 2; ++i) {
             if (!(i == 0 ? Across : Down)) continue;
             const float sign = i == 0 ? -1.0f : 1.0f;

@@ -205,6 +205,13 @@ protected:
         }
         First->Clicked.Add([this] { ++ExpectedClicks; });
     }
+    void Fling(float pixelsPerFrame) { // upwards, or downwards if negative
+        const Vec2 at = CentreOf(*View);
+        Press(at);
+        for (int i = 1; i <= 10; ++i) Move(at + Vec2(0, pixelsPerFrame * static_cast<float>(i)));
+        Release(at + Vec2(0, pixelsPerFrame * 10));
+        AdvanceFrames(3);
+    }
 };
 
 TEST_F(Lists, ScrollByDraggingWhatLiesInThem) {
@@ -234,11 +241,7 @@ TEST_F(Lists, ScrollByDraggingWhatLiesInThem) {
 TEST_F(Lists, StopUnderAFingerThatChoosesNothingThen) {
     int clicks = 0;
     for (const auto& button : Content->Object().InChildren<Button>()) button->Clicked.Add([&] { ++clicks; });
-    const Vec2 at = CentreOf(*First);
-    Press(at);
-    for (int i = 1; i <= 10; ++i) Move(at + Vec2(0, 10.0f * static_cast<float>(i)));
-    Release(at + Vec2(0, 100));
-    AdvanceFrames(3);
+    Fling(10);
     const float caught = Content->Place.y;
     Press(CentreOf(*View));
     AdvanceFrames(20);
@@ -246,15 +249,72 @@ TEST_F(Lists, StopUnderAFingerThatChoosesNothingThen) {
     Release(CentreOf(*View));
     EXPECT_EQ(clicks, 0);
     AdvanceFrames(1);
-    Press(CentreOf(*View));
-    Release(CentreOf(*View));
+    Tap(*View);
     EXPECT_EQ(clicks, 1) << "the next tap chooses";
 
     QueueWheel(CentreOf(*View), -1);
     AdvanceFrames(2);
-    Press(CentreOf(*View));
-    Release(CentreOf(*View));
+    Tap(*View);
     EXPECT_EQ(clicks, 2) << "a mouse may click while the wheel still turns the list";
+}
+
+TEST_F(Lists, ChooseWhatOneTapsUnlessItFliesBy) {
+    const auto row = Widget<ScrollView>("Row", {600, 112}, {}, Content); // a list in the list
+    row->Content = Element("Tiles", {600, 112}, {}, row->Object().Get<Rectangle>());
+    row->Down = false;
+    const auto tile = Widget<Button>("Tile", {600, 112}, {}, row->Content);
+    const auto arrow = Widget<Button>("Arrow", {112, 112}, {500, 0}, View->Object().Get<Rectangle>());
+    std::string clicked;
+    for (const auto& button : View->Object().InChildren<Button>())
+        button->Clicked.Add([&clicked, name = button->Object().Name] { clicked = name; });
+    const auto wait = [this](float speed) { EXPECT_TRUE(WaitUntil([&] { return glm::length(View->Velocity) < speed; })); };
+    struct Case {
+        const char* What;
+        std::function<void()> Prepare;
+        Ref<Touchable> Tapped;
+        const char* Clicked;
+    };
+    const Case cases[] = {
+        {"it flies", [&] { Fling(10); }, View, ""},
+        {"the arrow beside it stands still", [&] { Fling(10); }, arrow, "Arrow"},
+        {"it springs back", [&] { Fling(-10); }, First, ""},
+        {"it is nearly still", [&] { Fling(10), wait(280); }, View, "Button"},
+        {"it was hidden", [&] { Fling(10), View->Object().SetActive(false), View->Object().SetActive(true); }, View, "Button"},
+        {"the game has moved it", [&] { Fling(10), View->SetProgress({0, 0.5f}); }, View, "Button"},
+        {"it flies with a list in it", [&] { row->Object().SetSiblingIndex(5), Fling(10); }, tile, ""},
+    };
+    for (const Case& one : cases) {
+        View->SetProgress({0, 1});
+        AdvanceFrames(1);
+        clicked.clear();
+        one.Prepare();
+        Tap(*one.Tapped);
+        EXPECT_EQ(clicked, one.Clicked) << one.What;
+        AdvanceTime(1);
+    }
+}
+
+TEST_F(Lists, StayUnderTheFingerThatTapsInThem) {
+    Fling(10);
+    EXPECT_TRUE(WaitUntil([&] { return View->Velocity.y < 280; }));
+    const float place = Content->Place.y;
+    Press(CentreOf(*View));
+    AdvanceFrames(10);
+    EXPECT_FLOAT_EQ(Content->Place.y, place);
+}
+
+TEST_F(Lists, FollowTheLastOfSeveralFingers) {
+    const Vec2 at = CentreOf(*View);
+    Press(at);
+    Move(at + Vec2(0, 40));
+    const float before = Content->Place.y;
+    Press(at, 1);
+    Move(at + Vec2(0, 40), 1);
+    Move(at + Vec2(0, 60));
+    EXPECT_FLOAT_EQ(Content->Place.y, before + 40 / Unit);
+    Release(at + Vec2(0, 40), 1);
+    Move(at + Vec2(0, 80));
+    EXPECT_GE(Content->Place.y, before + 60 / Unit) << "the first one is still there";
 }
 
 TEST_F(Lists, SpringBackFromTheirEnds) {
