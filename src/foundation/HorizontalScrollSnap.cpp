@@ -120,6 +120,9 @@ void HorizontalScrollSnap::LateUpdate() {
     ApplyItemWidth();
     Down = false;
     Across = dragToScroll;
+    const float place = Content->Place.x, end = Window->Extent().x - Content->Extent().x;
+    if (leftButton) leftButton->IsUsable = place < -1;
+    if (rightButton) rightButton->IsUsable = place > end + 1;
     switch (state) {
     case ScrollState::Stationary:
         snapTimer = 0;

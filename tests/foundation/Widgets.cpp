@@ -147,6 +147,8 @@ TEST_F(Widgets, TheSnappingListRestsOnWholeItems) {
     AdvanceTime(1.5f);
     const float end = list->Content->Place.x;
     EXPECT_NEAR(end, list->scrollRange, 0.2f);
+    EXPECT_TRUE(list->leftButton->IsUsable);
+    EXPECT_FALSE(list->rightButton->IsUsable) << "it leads nowhere from the end";
     list->SetSelected(0);
     list->SetSelected(4); // this item is visible already, so the list stays at its end
     AdvanceTime(1);
