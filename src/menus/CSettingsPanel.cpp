@@ -67,7 +67,7 @@ void CSettingsPanel::Init() {
     if (m_ProfileToggle) m_ProfileToggle->Set(true);
     ShowTracksAfterInventoryLoads();
     if (SettingsMenuOption) SettingsMenuOption->Clear();
-    ShouldScrollToControls = true;
+    ShouldScrollToControls = !HasUserComeBack();
 }
 void CSettingsPanel::DeInit() {
     BIEventForGraphicsSettings();

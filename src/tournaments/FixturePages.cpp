@@ -8,6 +8,7 @@
 #include "data/CGameSettings_Tournaments.h"
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
+#include "flow/CGameState.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/CatalogItemType.h"
 #include "foundation/EUIPageId.h"
@@ -168,7 +169,7 @@ void CTournamentFixturePage::ShowMatchesOfUser(const Tournaments::Match& next) {
     }
     const auto list = m_MatchPanel ? m_MatchPanel->InChildren<ScrollView>() : std::vector<Ref<ScrollView>>();
     const auto played = std::ranges::count_if(m_lstOfStrips, [](const auto& strip) { return strip->IsPlayed; });
-    if (!list.empty() && m_lstOfStrips.size() > 1) // scroll to the next match
+    if (!HasUserComeBack() && !list.empty() && m_lstOfStrips.size() > 1) // scroll to the next match
         list.front()->SetProgress({0, 1 - static_cast<float>(played) / static_cast<float>(m_lstOfStrips.size() - 1)});
 }
 void CTournamentFixturePage::ShowKnockOutBracket(const Tournaments::Match& next) {

@@ -15,6 +15,9 @@ protected:
             shown += element->Object().Name;
             if (const auto label = element->Object().Get<Label>()) shown += " \"" + label->Text + "\"";
             if (const auto toggle = element->Object().Get<Toggle>()) shown += toggle->Value() ? " on" : " off";
+            if (const auto list = element->Object().Get<ScrollView>(); list && list->Content)
+                shown += " at " + std::to_string(std::lround(list->Content->Place.x)) + " " +
+                         std::to_string(std::lround(list->Content->Place.y));
             shown += '\n';
         }
         return shown;
@@ -62,6 +65,7 @@ TEST_F(Visits, KeepWhatIsChosenForTheTeam) {
         tap Team; wait "PLAYING 11"; tap "ALL PLAYERS"; wait "SUBSTITUTES"; tap "Nambisan"; tap Buttons/Upgrade; wait "PLAYER PROFILE" => tap Batting/Plus; tap Batting/Plus; tap Fielding/Plus
         tap Team; wait "PLAYING 11"; tap "ALL PLAYERS"; wait "SUBSTITUTES" => tap "SUBSTITUTES"
         tap Header/Voice; wait "COMMENTARY" => tap EZRO_ENGLISH
+        tap Settings; wait "CONTROLS" => tap "INFORMATION"
     )");
 }
 TEST_F(Visits, KeepWhatIsChosenForACup) {
@@ -69,6 +73,7 @@ TEST_F(Visits, KeepWhatIsChosenForACup) {
     CheckChoices(R"(
         tap "TOURNAMENTS"; pause 0.7; tap "ALL TOURNAMENTS"; wait "THE WORLD CUPS"; tap "ONLY BATTING"; wait "WHOM DO YOU BAT FOR?"; tap "INDIA"; wait "ANOTHER SIDE" => tap "IRELAND"
         tap "TOURNAMENTS"; pause 0.7; tap "ALL TOURNAMENTS"; wait "THE WORLD CUPS"; tap "THE WORLD CUPS"; wait "TWO GROUPS"; tap "EVERYBODY MEETS EVERYBODY"; wait "TEAM SELECTION" => tap "10"; tap "ENG"
+        tap "TOURNAMENTS"; pause 0.7; tap "ALL TOURNAMENTS"; wait "THE WORLD CUPS"; tap "THE WORLD CUPS"; wait "TWO GROUPS"; tap "EVERYBODY MEETS EVERYBODY"; wait "TEAM SELECTION"; tap "NEXT"; wait "YOUR MATCHES" => swipe Matches/List 0 300
         tap "TOURNAMENTS"; pause 0.7; tap "ALL TOURNAMENTS"; wait "THE WORLD CUPS" => tap "PREMIER LEAGUE"
         tap "TOURNAMENTS"; pause 0.7; tap "DAILY WORLD CUP"; pause 1; tap Enter; tap "PAY"; gone "PAY"; tap "PLAY"; wait "CONTINUE" => tap "07-01-2030"
     )");
