@@ -118,6 +118,7 @@ void CommentaryManager::PauseLastplayedCommentary() {
     if (const auto source = lastplayed ? lastplayed->GetAudioSource() : Ref<AudioSource>()) source->SetPaused(true);
 }
 void CommentaryManager::ResumeLastPlayedCommentary() {
+    if (!CGameSettings::m_CanPlayCommentary()) return StopLastPlayedCommentary(true); // switched off in the pause
     const auto source = lastplayed ? lastplayed->GetAudioSource() : Ref<AudioSource>();
     if (!source) return;
     source->IsMuted = false;

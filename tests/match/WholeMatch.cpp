@@ -934,6 +934,10 @@ TEST_F(WholeMatch, TheCommentatorGoesOnAfterAPause) {
     CarryOutSteps("wait \"RESUME\"\npause 0.3\ntap \"RESUME\"\npause 0.2");
     EXPECT_EQ(CommentaryManager::lastplayed, line) << "he tells the wicket once more";
     EXPECT_TRUE(voice->IsPlaying() && voice->Position() > 0.5f);
+    GameplayManager::Instance()->OnPauseButtonClicked();
+    S::SetCanPlayCommentary(false);
+    CarryOutSteps("wait \"RESUME\"\npause 0.3\ntap \"RESUME\"\npause 0.2");
+    EXPECT_FALSE(voice->IsPlaying());
 }
 
 TEST_F(WholeMatch, NothingCanBeBowledBehindABallThatIsAway) {
