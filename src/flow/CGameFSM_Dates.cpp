@@ -1,15 +1,32 @@
 // The date, by the server's clock.
-#include "flow/CGameFSM.h"
+#include "flow/GameProgram.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/CGameTimer.h"
 #include "foundation/CUtilities_Text.h"
+#include "foundation/CurrentGameStatus.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Service.h"
+#include "services/PlatformServices.h"
 
 namespace {
-int64_t ServerTimeOffset = 0;  // seconds by which the server's clock is ahead of this device's
-bool IsTodayDateLocal = false; // the server has not answered, so the device's own date counts
+// The seconds by which the server's clock is ahead of this device's; unknown until the server has answered.
+std::optional<int64_t> ServerTimeOffset;
+int64_t HalfHourOfLastAnswer = 0, DaysAtLastAnswer = 0;
+
+// Half an hour begins two seconds late, so that it has begun on the server, too, whose answer may be a second behind.
+int64_t HalfHourOf(DateTime time) { return (time.Seconds - 2) / 1800; }
+// The number of days that have begun since 1970, in Greenwich and in India.
+int64_t CountDays(DateTime time) { return time.Seconds / 86400 + (time.Seconds + 330 * 60) / 86400; }
+// Sales, matches and goals are only published for some days. When they have arrived, `m_OnFetchDateInit` is called again.
+void LoadContentOfNewDay(Ref<CGameFSM> game) {
+    using namespace Tavmo::Framework::PlatformServices;
+    if (const auto sale = PlatformServices::Current<InventoryAndStoreService::ISaleService>()) sale->Initialize();
+    if (const auto titleData = std::dynamic_pointer_cast<IGameService>(PlatformServices::TitleData()))
+        titleData->Initialize([game](bool) {
+            if (game) game->m_OnFetchDateInit(game->m_TodayDate);
+        });
+}
 } // namespace
 void CGameFSM::FetchTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure) {
     if (m_IsTodayDateIntialized) return;
@@ -17,9 +34,12 @@ void CGameFSM::FetchTodayDate(std::function<void()> onSuccess, std::function<voi
         if (!self) return;
         const auto answer = reply.Result();
         if (answer) ServerTimeOffset = answer.Value.Seconds - DateTime::Utc().Seconds;
-        IsTodayDateLocal = !answer;
-        self->m_TodayDate = answer ? answer.Value : *DateTime::Parse(DateTime::Local().Format("dd-MM-yyyy"), "dd-MM-yyyy");
+        self->m_TodayDate = ServerTimeOffset ? self->GetCurrentServerTime()
+                                             : *DateTime::Parse(DateTime::Local().Format("dd-MM-yyyy"), "dd-MM-yyyy");
         self->m_IsTodayDateIntialized = true;
+        HalfHourOfLastAnswer = HalfHourOf(self->GetCurrentServerTime());
+        const int64_t days = CountDays(self->m_TodayDate), before = std::exchange(DaysAtLastAnswer, days);
+        if (before && before != days) LoadContentOfNewDay(self);
         if (const auto& call = answer ? onSuccess : onFailure) call();
         self->m_OnFetchDateInit(self->m_TodayDate);
     });
@@ -28,13 +48,20 @@ void CGameFSM::RefreshTodayDate(std::function<void()> onSuccess, std::function<v
     m_IsTodayDateIntialized = false;
     FetchTodayDate(std::move(onSuccess), std::move(onFailure));
 }
+// The game may stay open for days, as on a phone. So it asks for the date every half hour: a day begins then, in Greenwich or in
+// India. A match belongs to the day on which it began, so the date stays the same until the user has left it.
+void GameProgram::KeepDateCurrent() {
+    if (m_IsTodayDateIntialized && HalfHourOf(GetCurrentServerTime()) != HalfHourOfLastAnswer &&
+        !CurrentGameStatus::Get().IsInMatch)
+        RefreshTodayDate({});
+}
 DateTime CGameFSM::GetTodayDateInIST() const {
     if (CDebugSettings::IsOn(&CDebugSettings::canBypassDateCheck)) return CDebugSettings::Instance->debug_TodayDate;
     const DateTime today{m_TodayDate.Seconds + 330 * 60};
     if (CDebugSettings::Instance) CDebugSettings::Instance->debug_TodayDate = today;
     return today;
 }
-DateTime CGameFSM::GetCurrentServerTime() const { return {DateTime::Utc().Seconds + ServerTimeOffset}; }
+DateTime CGameFSM::GetCurrentServerTime() const { return {DateTime::Utc().Seconds + ServerTimeOffset.value_or(0)}; }
 DateTime CGameFSM::GetCurrentDate() const {
-    return std::max(m_TodayDate, IsTodayDateLocal ? DateTime::Local() : GetCurrentServerTime());
+    return std::max(m_TodayDate, ServerTimeOffset ? GetCurrentServerTime() : DateTime::Local());
 }

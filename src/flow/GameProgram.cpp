@@ -175,6 +175,7 @@ void GameProgram::Update() {
     if (!m_StartedAfterServicesInit && m_ServicesInitialized >= 2 && CGameSettings::m_IsAddressableAssetsLoaded &&
         m_IsTodayDateIntialized)
         FinishStartUp();
+    KeepDateCurrent();
     if (IsInBackgroundOrUnfocused) PauseMatchInBackground();
     if (PauseGame) return;
     const float seconds = Time::Delta();

@@ -109,6 +109,7 @@ public:
     void AfterAddressablesLoaded();
     Routine AllDataRetrive();
     void PostABTestDataReceived() { CheckForLocalLogin(); }
+    void KeepDateCurrent();                  // in CGameFSM_Dates.cpp; called in every frame
     std::string UpdateCampaignTimer() const; // empty if there is no promotion
 
     // GameProgram_SignIn.cpp: signing in, and the screen that follows it

@@ -32,6 +32,7 @@ using MatchPages::Show;
 using MatchPages::WriteText;
 using Tavmo::Framework::PlatformServices::PlatformServices;
 using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventoryService;
+using Tavmo::Framework::PlatformServices::InventoryAndStoreService::ISaleService;
 
 namespace Gacha {
 namespace {
@@ -83,6 +84,8 @@ void GachaPacksPanel::Init() {
     ShowUnusedTrainingCards();
     if (const auto inventory = PlatformServices::Instance()->GetService<IInventoryService>())
         inventory->OnInventoryUpdated().Connect(this, &GachaPacksPanel::OnInventoryFetched);
+    if (const auto sale = PlatformServices::Instance()->GetService<ISaleService>())
+        sale->GetOnInitializedSignal().Connect(this, &GachaPacksPanel::OnInventoryFetched);
 }
 // A payment that got no response may still have been booked: the pack then appears in the inventory later.
 void GachaPacksPanel::OnInventoryFetched(bool success) {

@@ -10,6 +10,7 @@
 #include "foundation/ModeEnums.h"
 #include "foundation/ModeInfo.h"
 #include "foundation/VQ_UIManager.h"
+#include "foundation/WaitingCover.h"
 #include "liveops/LiveChallengeManager.h"
 #include "match_screens/MatchPages.h"
 #include "modes/CCareerModeMatchObjective.h"
@@ -79,6 +80,10 @@ bool CLiveChallengePage::EnsureChallengeIsCurrent() {
     // The shown challenge has ended: show the new one, which may have another fee, or leave the page if there is none.
     now ? Init() : OnBackClick();
     return false;
+}
+void CLiveChallengePage::Update() {
+    const bool hasEnded = m_skillMatchData && CGameFSM::S_FSM->GetCurrentServerTime().Seconds > m_skillMatchData->EndTimeUTC;
+    if (hasEnded && !WaitingCover::IsHeld()) EnsureChallengeIsCurrent();
 }
 void CLiveChallengePage::OnClickWatchAnAd() {
     MenuSounds::PlayClick();

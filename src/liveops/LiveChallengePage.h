@@ -29,6 +29,9 @@ public:
     void OnLiveChallengePlayerAndTeamDataLoaded();
     void OnBackClick();
 
+protected:
+    void Update() override;
+
 private:
     // false if another challenge has begun since the page was opened; the page then shows the new one, or closes
     bool EnsureChallengeIsCurrent();

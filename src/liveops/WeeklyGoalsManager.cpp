@@ -34,12 +34,17 @@ Ref<WeeklyGoalsManager> WeeklyGoalsManager::Instance;
 void WeeklyGoalsManager::Awake() {
     if (Instance) return Destroy(Ref<SceneObject>(&Object()));
     Instance = this;
-    if (CGameFSM::S_FSM) CGameFSM::S_FSM->m_OnFetchDateInit.Add(this, [this](DateTime now) { OnFetchDate(now); });
+    if (!CGameFSM::S_FSM) return;
+    CGameFSM::S_FSM->m_OnFetchDateInit.Add(
+        this, [this](DateTime now) { CurrentGameStatus::Get().IsInMenu ? OnMainMenuActivated() : OnFetchDate(now); });
 }
 
 void WeeklyGoalsManager::OnFetchDate(DateTime now) {
     const auto titleData = PlatformServices::TitleData();
-    if (initialized || !titleData) return;
+    // A match counts for the week in which it began.
+    if (!titleData || CurrentGameStatus::Get().IsInMatch || (initialized && startDate <= now && now <= endDate)) return;
+    if (initialized) SyncLocallySavedProgress();
+    HasPulledProgress = false;
     initialized = InitializeData(titleData->GetData(GOALS_DATA_KEY), now);
     const auto panel = WeeklyGoalsUI::Find();
     if (!initialized) {
@@ -198,7 +203,7 @@ void WeeklyGoalsManager::AnnounceReachedGoal(const WeeklyGoal& goal) {
 }
 
 void WeeklyGoalsManager::OnMainMenuActivated() {
-    if (!initialized && CGameFSM::S_FSM->m_IsTodayDateIntialized) OnFetchDate(CGameFSM::S_FSM->m_TodayDate);
+    if (CGameFSM::S_FSM->m_IsTodayDateIntialized) OnFetchDate(CGameFSM::S_FSM->m_TodayDate);
     if (!initialized) return;
     const auto panel = WeeklyGoalsUI::Find();
     if (!HasPulledProgress) PullProgressFromServer();
@@ -208,17 +213,6 @@ void WeeklyGoalsManager::OnMainMenuActivated() {
         panel->UpdateTimer();
     }
     if (const auto popup = FindFirstInScenes<WeeklyGoalsRewardPopUp>(); popup && showRewardPopUp) popup->CreateTabs();
-}
-void WeeklyGoalsManager::BeginNextWeek() {
-    // Asks the server for the date, because the device's clock may be wrong.
-    CGameFSM::S_FSM->RefreshTodayDate([self = Ref<WeeklyGoalsManager>(this)] {
-        const DateTime now = CGameFSM::S_FSM->m_TodayDate;
-        if (!self || now <= self->endDate || !CurrentGameStatus::Get().IsInMenu) return;
-        self->SyncLocallySavedProgress();
-        self->initialized = self->HasPulledProgress = false;
-        self->OnFetchDate(now);
-        self->OnMainMenuActivated(); // offers what was reached last week, but not claimed
-    });
 }
 void WeeklyGoalsManager::SyncLocallySavedProgress() {
     // The account must not be changed during the tutorial, before its progress is loaded, or while it holds unclaimed rewards of

@@ -47,7 +47,6 @@ public:
     // A declaration ends a match without a last ball, so OnBallResetDone is not called then.
     void OnMatchEndedByDeclaration() { UpdateByState(UpdateState::MatchEndedByDeclaration, nullptr); }
     void OnMainMenuActivated();
-    void BeginNextWeek(); // the week has ended while the game was open
     void ClaimReward(const std::string& rewardId);
     void OnClaimRewarded(bool isPaid, const CatalogItem& item);
     void ClaimUnclaimedRewards();

@@ -91,9 +91,10 @@ Routine WeeklyGoalsUI::CountDown() {
 }
 void WeeklyGoalsUI::RefreshTimer() {
     const int64_t left = WeeklyGoalsManager::Instance->endDate.Seconds - CGameFSM::S_FSM->GetCurrentServerTime().Seconds;
-    if (left >= 0) return WriteText(_TimerText, FormatTimeLeft(left));
-    canUpdateTimer = false;
-    WeeklyGoalsManager::Instance->BeginNextWeek();
+    if (left <= 0)
+        canUpdateTimer = false;
+    else
+        WriteText(_TimerText, FormatTimeLeft(left));
 }
 std::string WeeklyGoalsUI::FormatTimeLeft(int64_t seconds) {
     if (seconds >= Day) return fmt::format("{:02} D : {:02} HR", seconds / Day, seconds % Day / Hour);

@@ -53,17 +53,9 @@ void MatchoftheDayUI::Start() {
 }
 void MatchoftheDayUI::Update() {
     WriteText(m_TxtNextDayTimer, TimeUntilTomorrow());
-    const auto game = CGameFSM::S_FSM;
-    // If another page has loaded the new date, the tile still shows yesterday's match.
-    if (game->m_TodayDate.Seconds / SecondsPerDay != DayOfShownMatch) SetUpMatchTile();
+    if (CGameFSM::S_FSM->m_TodayDate.Seconds / SecondsPerDay != DayOfShownMatch) SetUpMatchTile(); // a new day has begun
     if (WasCatalogLoadedAtSetUp != Catalog::IsCatalogLoaded)
         SetUpMatchTile(); // the tile was set up before the catalogue was loaded, so its reward is missing
-    const int64_t today = game->GetCurrentServerTime().Seconds / SecondsPerDay;
-    if (today <= game->m_TodayDate.Seconds / SecondsPerDay || DayOfLastDateRequest == today) return;
-    DayOfLastDateRequest = today; // the day has changed while the menu was open
-    game->RefreshTodayDate([self = Ref<MatchoftheDayUI>(this)] {
-        if (self) self->SetUpMatchTile();
-    });
 }
 void MatchoftheDayUI::SetUpMatchTile() {
     DayOfShownMatch = CGameFSM::S_FSM->m_TodayDate.Seconds / SecondsPerDay;
@@ -128,6 +120,14 @@ void MatchoftheDayTeamSelection::Init() {
     ShowTeamData();
     SetOvers(m_matchoftheday->GetOvers());
     SetPowerPlayOver(m_matchoftheday->GetPowerPlayOvers());
+}
+void MatchoftheDayTeamSelection::Update() {
+    const auto shown = m_matchoftheday ? m_matchoftheday->m_CurrentSkillMatchData : nullptr;
+    if (!shown || shown->MatchId == CGameFSM::S_FSM->m_TodayDate.Format("ddMMyyyy")) return;
+    m_matchoftheday->SetCurrentMatchOfTheDay(); // a new day has begun
+    if (!m_matchoftheday->m_CurrentSkillMatchData) return CGameFSM::S_FSM->ChangeStateToMainMenu();
+    S::m_Reward_Win_MatchOfTheDay = m_matchoftheday->GetReward();
+    Init();
 }
 void MatchoftheDayTeamSelection::ShowTeamData() {
     const auto& match = *m_matchoftheday->m_CurrentSkillMatchData;

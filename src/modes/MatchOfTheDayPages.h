@@ -53,16 +53,12 @@ public:
 
 protected:
     void Start() override;
-    void OnEnable() override {
-        DayOfLastDateRequest = 0; // asks for the date again if the last request failed
-        SetUpMatchTile();
-    }
+    void OnEnable() override { SetUpMatchTile(); }
     void Update() override;
 
 private:
     void ShowCompletionStatus(bool isCompleted);
-    int64_t DayOfLastDateRequest = 0; // day of the last request for the current date, as a number of days since 1970
-    int64_t DayOfShownMatch = 0;      // day of the match that the tile shows, as a number of days since 1970
+    int64_t DayOfShownMatch = 0; // day of the match that the tile shows, as a number of days since 1970
     bool WasCatalogLoadedAtSetUp = false;
 };
 
@@ -88,6 +84,7 @@ public:
 
 protected:
     void OnEnable() override { Run(FitBannerToText()); }
+    void Update() override;
 
 private:
     void ShowSide(bool isUser);

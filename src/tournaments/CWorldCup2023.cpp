@@ -65,6 +65,7 @@ Ref<CWorldCup2023> WorldCupRows::FindPage() {
 
 void CWorldCup2023::Awake() {
     VQ_UIPage::Awake();
+    GameFSM()->m_OnFetchDateInit.Add(this, [this](DateTime) { HasNewDate = true; });
     ShowDebugDate();
 }
 void CWorldCup2023::ShowDebugDate() {
@@ -85,36 +86,16 @@ void CWorldCup2023::Init() {
     Show(panel_TeamSelection, false);
     SwitchScreen(0);
     if (panel_matches) HasUserComeBack() ? panel_matches->RefreshMatchCards(true) : panel_matches->InializeMatcheCards();
-    ReloadScheduleDaily();
-    DayOfLastDateRequest = 0; // asks for the date again if the last request failed
+    ShownDay = DayInIndia(GameFSM()->m_TodayDate);
 }
-// The game, and this page, may stay open over midnight: the next day's match must then become available.
+// The game, and this page, may stay open over midnight: the next day's match must then become available. The teams of the last
+// matches and the date of the next cup are only published on their day.
 void CWorldCup2023::Update() {
     if (panel_TeamSelection && panel_TeamSelection->IsActive()) return; // he is about to play the match that he has chosen
-    const int64_t today = DayInIndia(GameFSM()->GetCurrentServerTime());
-    if (today <= DayInIndia(GameFSM()->m_TodayDate) || std::exchange(DayOfLastDateRequest, today) == today) return;
-    ReloadScheduleDaily();
-    const auto refresh = [self = Ref(this)] {
-        if (!self) return;
-        GameProgram::Instance()->GetTimeFromServer();
-        if (self->Active && self->panel_matches) self->panel_matches->RefreshMatchCards(true);
-    };
-    GameFSM()->RefreshTodayDate(refresh, refresh); // without the server, the device's own date must do
-}
-// The teams of the last matches and the date of the next cup are only published on their day, so the schedule is loaded again
-// every day.
-void CWorldCup2023::ReloadScheduleDaily() {
-    using Tavmo::Framework::PlatformServices::IGameService;
-    const int64_t day = DayInIndia(GameFSM()->GetCurrentServerTime());
-    const auto titleData = std::dynamic_pointer_cast<IGameService>(PlatformServices::TitleData());
-    if (!titleData || std::exchange(ScheduleLoadDay, day) == day) return;
-    titleData->Initialize([self = Ref(this)](bool isHere) {
-        if (!self) return;
-        if (!isHere) self->ScheduleLoadDay = 0; // loads the schedule again when the page is next opened
-        if (!isHere || !SO_WorldCup23Data::Shared().LoadWorldCup2023Data()) return;
-        GameProgram::Instance()->GetTimeFromServer();
-        if (self->Active && self->panel_matches) self->panel_matches->RefreshMatchCards(false);
-    });
+    if (!std::exchange(HasNewDate, false) || !SO_WorldCup23Data::Shared().LoadWorldCup2023Data()) return;
+    GameProgram::Instance()->GetTimeFromServer();
+    const int64_t today = DayInIndia(GameFSM()->m_TodayDate);
+    if (panel_matches) panel_matches->RefreshMatchCards(std::exchange(ShownDay, today) != today);
 }
 void CWorldCup2023::DeInit() {
     VQ_UIPage::DeInit();

@@ -52,10 +52,9 @@ protected:
     void Update() override;
 
 private:
-    // days, counted from 1970 in Indian time, on which the schedule was last loaded, and the date was last asked for
-    int64_t ScheduleLoadDay = 0, DayOfLastDateRequest = 0;
+    int64_t ShownDay = 0; // as a number of days since 1970, in Indian time
+    bool HasNewDate = false;
     void ShowDebugDate();
-    void ReloadScheduleDaily();
 };
 
 class WorldCupMatchCardUiHandler : public Behaviour {

@@ -197,6 +197,22 @@ TEST_F(WeeklyGoals, FollowThoseOfLastWeekInAGameThatStaysOpen) {
     EXPECT_EQ(Goals->weeklyGoals.front()->progressCount, 1) << "after the next start";
 }
 
+TEST_F(WeeklyGoals, StayTheSameUntilAMatchIsOver) {
+    Goals = WeeklyGoalsManager::Instance;
+    const DateTime end = Goals->endDate;
+    BatInMatchOf(1);
+    setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + 7 * 86400).c_str(), true);
+    Game->RefreshTodayDate({}); // as after a match of the daily cup
+    AdvanceTime(1);
+    EXPECT_EQ(Goals->endDate, end);
+    SimulatedBackendFault = [](std::string_view request) { // the device's own clock must do
+        return request == "Now" ? std::optional<std::string>("Unavailable") : std::nullopt;
+    };
+    Game->SetupMatchExit();
+    EXPECT_TRUE(WaitUntil([&] { return Shown(Page::MAIN_MENU_PAGE) && Goals->endDate > end; }, 60));
+    SimulatedBackendFault = nullptr;
+}
+
 TEST_F(WeeklyGoals, OfLastWeekArePaidTheNextTimeTheMenuIsSeen) {
     for (const std::string week : {"14-12-2020", "21-12-2020"}) { // the same goals pay again in another week
         Goals = WeeklyGoalsManager::Instance;

@@ -40,6 +40,9 @@ protected:
         PlayUntil(AreControlsShown);
         ASSERT_EQ(Game->m_CurrentLiveOpsChallengeManager.Get(), Today.Get());
     }
+    static void GoToNextDay() {
+        setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + 86400).c_str(), true);
+    }
     static bool AreControlsShown() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
     void SkipToSecondInnings() {
         Score->BattingSide()->m_TotalScore = 30; // more runs than one ball can bring
@@ -142,9 +145,29 @@ TEST_F(MatchOfTheDay, CannotGoOnAfterItsDay) {
     leave("You can go on with it later.");
     CarryOutSteps("pause 0.5\ntap \"STAY\"\npause 0.5");
     PlayUntil(AreControlsShown);
-    setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + 86400).c_str(), true);
+    GoToNextDay();
     leave("Do you want to give this up?");
     CarryOutSteps("pause 0.5\ntap \"QUIT\"\nwait \"MATCH OF THE DAY\"\ngone \"YOUR MATCH WAITS\"");
+}
+
+TEST_F(MatchOfTheDay, IsPaidForTheDayOnWhichItBegan) {
+    CarryOutSteps("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5");
+    const std::string yesterday = Today->m_CurrentSkillMatchData->MatchId;
+    GoToNextDay(); // while the page is open
+    AdvanceTime(1);
+    EXPECT_NE(Today->m_CurrentSkillMatchData->MatchId, yesterday);
+    CarryOutSteps("tap Back\nwait \"QUICK MATCH\"\npause 0.5");
+    int coins = S::GetUserCurrency();
+    for (int day = 0; day < 2; ++day) {
+        Begin();
+        if (day == 0) GoToNextDay(); // while the match waits
+        AdvanceTime(1);
+        const int reward = Today->GetReward();
+        EndMatch(true);
+        ReturnToMenu();
+        EXPECT_EQ(S::GetUserCurrency(), coins += reward);
+    }
+    CarryOutSteps("expect Day \"CLAIMED\"");
 }
 
 TEST_F(MatchOfTheDay, CanGoOnInAnAmericanEveningWithoutANetwork) {

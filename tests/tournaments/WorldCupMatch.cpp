@@ -80,10 +80,10 @@ TEST_F(WorldCupDayTest, OpenAMatchADay) {
 }
 
 TEST_F(WorldCupDayTest, BeginAlsoForAGameThatWasLeftOpen) {
-    const auto today = Game->m_TodayDate;
-    Game->m_TodayDate.Seconds -= 2 * 86400; // the game has been running for two days
+    const auto before = Game->m_TodayDate;
+    MoveClockForward(2 * 86400);
     Game->ChangeStateToWorldCup2023();
-    EXPECT_TRUE(WaitUntil([&] { return Game->m_TodayDate >= today; }, 5));
+    EXPECT_TRUE(WaitUntil([&] { return Game->m_TodayDate.Seconds >= before.Seconds + 2 * 86400; }, 5));
     const std::string now = Game->GetTodayDateInIST().Format("dd-MM-yyyy");
     const auto match = std::ranges::find(Schedule, now, &WorldCup::ScheduleData::date);
     if (match != Schedule.end()) EXPECT_EQ(Cup()->panel_matches->selectedMatchData.matchId, match->matchId);
