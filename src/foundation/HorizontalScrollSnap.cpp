@@ -111,7 +111,7 @@ void HorizontalScrollSnap::OnDragBegin(const Touch& touch) {
 }
 void HorizontalScrollSnap::OnDragEnd(const Touch& touch) {
     ScrollView::OnDragEnd(touch);
-    dragging = false;
+    dragging = DraggingFinger.has_value(); // a second finger may still hold the list
 }
 
 void HorizontalScrollSnap::LateUpdate() {
@@ -123,13 +123,15 @@ void HorizontalScrollSnap::LateUpdate() {
     const float place = Content->Place.x, end = Window->Extent().x - Content->Extent().x;
     if (leftButton) leftButton->IsUsable = place < -1;
     if (rightButton) rightButton->IsUsable = place > end + 1;
+    const bool isHeld = dragging || (Bar && Bar->IsPressed());
+    if (isHeld) state = ScrollState::Scroll;
     switch (state) {
     case ScrollState::Stationary:
         snapTimer = 0;
         if (Velocity.x != 0) state = ScrollState::Scroll; // the mouse wheel has moved the list
         break;
     case ScrollState::Scroll:
-        if (!scrollSnap || dragging || std::abs(Velocity.x) > marginSpeed || moveStep <= 0) break;
+        if (!scrollSnap || isHeld || std::abs(Velocity.x) > marginSpeed || moveStep <= 0) break;
         targetXPosition = std::clamp(static_cast<float>(Round(Content->Place.x / moveStep)) * moveStep, scrollRange, 0.0f);
         snapTimer = 0;
         Velocity = Vec2(0);

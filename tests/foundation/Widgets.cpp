@@ -160,6 +160,18 @@ TEST_F(Widgets, TheSnappingListRestsOnWholeItems) {
     AdvanceTime(1);
     EXPECT_NEAR(list->Content->Place.x, std::max(-2 * list->moveStep, list->scrollRange), 0.2f);
 
+    list->OnDragBegin({0});
+    list->OnDragBegin({1});
+    list->OnDragEnd({0});
+    list->Content->Place.x = -0.7f * list->moveStep;
+    AdvanceTime(1);
+    EXPECT_NEAR(list->Content->Place.x, -0.7f * list->moveStep, 0.2f) << "a second finger still holds the list";
+    list->OnDragEnd({1});
+    AdvanceTime(1);
+    EXPECT_NEAR(list->Content->Place.x, -list->moveStep, 0.2f);
+    CarryOutSteps("drag Snap/Bar 30 0\npause 1");
+    EXPECT_NEAR(std::remainder(list->Content->Place.x, list->moveStep), 0, 0.2f) << "the scroll bar was dragged";
+
     list->SetSelected(0);
     AdvanceTime(1.5f);
     list->Content->Place.x = -list->moveStep; // as after a swipe
