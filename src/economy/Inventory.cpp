@@ -8,6 +8,7 @@
 #include "platform/core/Describe.h"
 #include "platform/services/Backend.h"
 #include "services/PlatformServices.h"
+#include "services/PlayfabManager.h"
 
 using namespace Tavmo::Framework::PlatformServices;
 using InventoryAndStoreService::IInventoryService;
@@ -33,8 +34,10 @@ void Inventory::OnDisable() {
 }
 
 void Inventory::LoadInventory() {
-    InventoryItems.clear(); // the list may still contain items of another account
-    isLoaded = false;       // otherwise the main menu would offer again what belongs to the user already
+    const bool isSameAccount = std::exchange(AccountOfItems, PlayfabManager::PlayfabId) == PlayfabManager::PlayfabId;
+    if (isSameAccount && isLoaded) return InventoryLoaded.Dispatch(); // only the prices have been loaded again
+    InventoryItems.clear();
+    isLoaded = false; // otherwise the main menu would offer again what belongs to the user already
     const auto service = PlatformServices::Instance()->CreateInventoryService();
     service->GetOnInventoryInitializedCallback().Connect(this, &Inventory::OnInventoryInitialized);
     service->OnInventoryUpdated().Connect(this, &Inventory::OnPlatformInventoryUpdated);

@@ -14,7 +14,7 @@ struct InventoryItem {
 class Inventory : public Behaviour {
 public:
     static bool isLoaded;
-    static Tavmo::Framework::Events::Signal<> InventoryLoaded;
+    static Tavmo::Framework::Events::Signal<> InventoryLoaded; // raised again when new prices have arrived
 
     std::vector<InventoryItem> InventoryItems; // in the order in which they were first received
     bool Has(std::string_view itemId) const;
@@ -26,6 +26,7 @@ protected:
     void OnDisable() override;
 
 private:
+    std::string AccountOfItems;
     void LoadInventory();
     void OnInventoryInitialized(bool success);
     void OnPlatformInventoryUpdated(bool success);

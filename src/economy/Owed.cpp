@@ -250,7 +250,8 @@ Task<> Owed::MakePayment(std::string currency, int amount, Texts bought,
     }
     PlayfabManager::RecordLastError(answer.Error, answer.Message);
 
-    const bool isOpen = mayBeTaken && !answer && answer.Error != "InsufficientFunds";
+    const bool isRefused = answer.Error == "InsufficientFunds" || answer.Error == "WrongPrice" || answer.Error == "ItemNotFound";
+    const bool isOpen = mayBeTaken && !answer && !isRefused;
     if (isOpen) underWay.reset(); // `callback` may try again at once
     {
         const PlayfabManager::ImmediateSaving saving; // what is bought reaches the disk together with the end of the debt

@@ -90,16 +90,14 @@ public:
             return Service<Backend>().Buy(catalogue, id, currency, price, isSale ? PlayfabManager::SaleStoreId : "",
                                           payment.IdempotencyKey);
         };
-        const auto answered = [self = shared_from_this(), version, callback,
-                               cover = WaitingCover::Hold()](const Answer<Nothing>& answer) {
+        const auto answered = [self = shared_from_this(), callback, cover = WaitingCover::Hold()](const Answer<Nothing>& answer) {
             // "AlreadyOwned" means that an earlier purchase has succeeded, though its answer was lost. The server only gives
             // this error for items that the user keeps for ever.
             const bool isBought = answer || answer.Error == "AlreadyOwned";
             if (!isBought) {
                 DebugUtils::Error("PlayfabStoreService Item purchase Failed: " + answer.Message);
                 if (const auto owned = PlatformServices::Current<IInventoryService>()) owned->UpdateInventory();
-                // The prices have changed since the game was started.
-                if (answer.Error == "WrongPrice" || answer.Error == "ItemNotFound") self->ReloadPrices(version);
+                if (answer.Error == "WrongPrice" || answer.Error == "ItemNotFound") PlatformServices::Instance()->ReloadPrices();
             }
             Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
             self->OnPurchaseCallback.Dispatch(isBought);
@@ -122,11 +120,6 @@ public:
 private:
     std::vector<StoreItem> storeItems;
     Signal<bool> OnStoreInitializedCallback, OnPurchaseCallback;
-
-    void ReloadPrices(ECatalogVersion version) {
-        if (version == ECatalogVersion::DefaultStore) return Initialize();
-        if (const auto rent = PlatformServices::Current<IStoreRentService>()) rent->Initialize();
-    }
 };
 
 class PlayfabStoreRentService : public IStoreRentService, public std::enable_shared_from_this<PlayfabStoreRentService> {

@@ -8,6 +8,7 @@
 #include "data/DataManager.h"
 #include "data/QWTeamData.h"
 #include "economy/Catalog.h"
+#include "economy/Inventory.h"
 #include "economy/StoreItem.h"
 #include "economy/ZRTCurrency.h"
 #include "foundation/CGenericDB.h"
@@ -86,6 +87,7 @@ void GachaPacksPanel::Init() {
         inventory->OnInventoryUpdated().Connect(this, &GachaPacksPanel::OnInventoryFetched);
     if (const auto sale = PlatformServices::Instance()->GetService<ISaleService>())
         sale->GetOnInitializedSignal().Connect(this, &GachaPacksPanel::OnInventoryFetched);
+    Inventory::InventoryLoaded.Connect(this, &GachaPacksPanel::OnPricesLoaded);
 }
 // A payment that got no response may still have been booked: the pack then appears in the inventory later.
 void GachaPacksPanel::OnInventoryFetched(bool success) {

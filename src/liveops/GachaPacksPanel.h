@@ -38,6 +38,7 @@ public:
 
 private:
     void OnInventoryFetched(bool success);
+    void OnPricesLoaded() { OnInventoryFetched(true); }
     struct RevealedCard {
         int Player;
         std::string Text;

@@ -174,6 +174,9 @@ void CStadiumSelectionPage::UpdateGroundTile(StadiumButtonData& stadium) {
 void CStadiumSelectionPage::ShowRentAndBuyButtons(StadiumButtonData& stadium) {
     const auto* entry = stadium.UnlockStatusInCurrentMode();
     const bool isForRent = entry && entry->m_StadiumLockType == Lock::RENTONCE && entry->m_CurrentLockStatus != Lock::OPEN;
+    const auto shop = Catalog::Current();
+    if (const auto* rental = shop ? shop->GetRentableItemByItemID(stadium.m_StadiumItemID()) : nullptr)
+        stadium.RentAmd = rental->PriceInCoins();
     Show(stadium.RentBtn, isForRent && stadium.RentAmd != 0);
     Show(stadium.AdsBtn, isForRent && stadium.RentAmd == 0 && !stadium.ShowOwnNowButtonOnly);
     const auto* item = Catalog::Find(stadium.m_StadiumItemID());
@@ -355,7 +358,8 @@ void CStadiumSelectionPage::AskToRentGround(StadiumButtonData& stadium) {
     StorePurchase::AskForConfirmation({.Id = stadium.m_StadiumItemID(),
                                        .Currency = ZRTCurrency::GC,
                                        .Price = stadium.RentAmd,
-                                       .ConfirmationQuestion = "Do you want to rent this ground for one match?"},
+                                       .ConfirmationQuestion = "Do you want to rent this ground for one match?",
+                                       .IsRental = true},
                                       [self = Ref<CStadiumSelectionPage>(this), &stadium] {
                                           if (self) self->RentItemForCash(stadium);
                                       });

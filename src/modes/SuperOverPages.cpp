@@ -12,6 +12,7 @@
 #include "data/QWPlayerData.h"
 #include "data/QWTeamData.h"
 #include "economy/Catalog.h"
+#include "economy/Inventory.h"
 #include "economy/ZRTCurrency.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -92,6 +93,7 @@ void SuperOverSelectionPage::Start() {
     ZRTCurrency::CurrencyUpdated.Connect(Ref<Behaviour>(this), [this] {
         if (Active) RefreshCSOButtonStatus();
     });
+    Inventory::InventoryLoaded.Connect(this, &SuperOverSelectionPage::InitCustomSuperOverUI);
 }
 void SuperOverSelectionPage::Init() {
     VQ_UIPage::Init();
@@ -407,9 +409,15 @@ void FlashBackSuperOverPage::SetUpAllFlashbackMatches() {
         MatchPages::ShowFlag(card->m_Team02Icon, match->OpponentTeamId);
         WriteText(card->matchTitle, match->ExtraParameter3);
         WriteText(card->matchDescription, match->MatchDescription);
-        WriteText(card->m_CashBet, m_SuperOverManager->GetCashCurrencyBet(match->MatchId));
         flashbackList.push_back(object);
     }
+    ShowFees();
+    Inventory::InventoryLoaded.Connect(this, &FlashBackSuperOverPage::ShowFees);
+}
+void FlashBackSuperOverPage::ShowFees() {
+    for (const auto& card : flashbackList)
+        if (const auto fee = m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetEntryFeeId(card->Name)))
+            WriteText(card->Get<FlashbackTemplate>()->m_CashBet, static_cast<int>(fee->CashPrice));
 }
 void FlashBackSuperOverPage::DeInit() {
     VQ_UIPage::DeInit();
@@ -505,6 +513,7 @@ void CustomSuperOverPage::Start() {
     ZRTCurrency::CurrencyUpdated.Connect(Ref<Behaviour>(this), [this] {
         if (Active && CustomSuperOverManager::IsPaid()) Show(m_Fee, false);
     });
+    Inventory::InventoryLoaded.Connect(this, &CustomSuperOverPage::ShowFee);
 }
 void CustomSuperOverPage::Init() {
     CTeamSelection_UIPage::Init();
@@ -529,10 +538,13 @@ void CustomSuperOverPage::Init() {
     point->over = std::make_shared<COvers>(COvers{1, 1});
     point->m_CurrentStadiumID = S::CurrentStadiumID;
     S::CheckPointData = point;
+    ShowFee();
+    WriteText(m_Prize, "Win them for " + PrizeText(Mode::CustomSuperOver) + ".");
+}
+void CustomSuperOverPage::ShowFee() {
     const auto fee = FeeItem();
     Show(m_Fee, fee && !CustomSuperOverManager::IsPaid());
     WriteText(m_FeeText, fee ? Describing::NumberToText(fee->CoinPrice) : "");
-    WriteText(m_Prize, "Win them for " + PrizeText(Mode::CustomSuperOver) + ".");
 }
 std::optional<CatalogItem> CustomSuperOverPage::FeeItem() const {
     return m_SuperOverManager ? m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetEntryFeeId("")) : std::nullopt;

@@ -129,6 +129,7 @@ public:
 
 private:
     void SetUpAllFlashbackMatches();
+    void ShowFees();
     void ClearAllPrefabs();
 };
 
@@ -182,6 +183,7 @@ public:
     void OnAfter() { MoveSelectionBy(1); }
 
 private:
+    void ShowFee();
     void FillTeamBox(const Ref<SceneObject>& box, int index);
     void MoveSelectionBy(int steps);
     void SetDataForSelectedTeam();

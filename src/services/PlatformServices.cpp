@@ -27,6 +27,7 @@ void PlayfabManager::RecordLastError(const std::string& error, const std::string
     ErrorForPlayer = error == "NoRoom" || error == "ReadOnly" || error == "NoWay" ? message
                      : error == "TooMuch"                                         ? "This is more than you can still get today"
                      : error == "NotPlayed"        ? "You get it when you next look for an opponent"
+                     : error == "WrongPrice"       ? "The price has changed"
                      : IsLastRequestOutcomeUnknown ? "The server does not answer"
                                                    : "";
 }
@@ -305,6 +306,12 @@ std::shared_ptr<IStoreRentService> PlatformServices::CreateRentService() {
 }
 std::shared_ptr<ISaleService> PlatformServices::CreateSaleService() {
     return StoreAndInitialize(_saleService, PlatformServiceBinder::GetSaleService());
+}
+void PlatformServices::ReloadPrices() {
+    // The store's catalogue comes last, because its arrival makes open pages show all prices again.
+    if (_rentService) _rentService->Initialize();
+    if (_saleService) _saleService->Initialize();
+    if (_storeService) _storeService->Initialize();
 }
 
 void PlatformServices::LoginWithAuthService(ResultCallback callback) {

@@ -117,6 +117,7 @@ public:
     std::shared_ptr<InventoryAndStoreService::IStoreService> CreateStoreService();
     std::shared_ptr<InventoryAndStoreService::IStoreRentService> CreateRentService();
     std::shared_ptr<InventoryAndStoreService::ISaleService> CreateSaleService();
+    void ReloadPrices(); // the server may have changed them since the game was started
 
     // Each callback stays until its receiver is destroyed, or until it is unregistered with the same arguments.
     Delegates<> onTitleDataRegistered, onIAPInitialised, PlayformServiceLoginSuccess, AllServicesRegisteredCallback;

@@ -2,7 +2,6 @@
 
 #include "data/CGameSettings_Cards.h"
 #include "economy/CAdsController.h"
-#include "economy/Catalog.h"
 #include "economy/ZRTCurrency.h"
 #include "foundation/WaitingCover.h"
 #include "match_screens/MatchPages.h"
@@ -54,11 +53,6 @@ void CoinCashContent::Update() { // prices in real money may arrive after the pa
 
 void CoinCashContent::BuyButtonPressed() {
     const Ref<CoinCashContent> self(this);
-    // Reads the price again, because the server may have changed it while the game was open.
-    if (const auto* item = m_ItemCurrencyType == ZRTCurrency::PC ? Catalog::Find(m_ItemID) : nullptr) {
-        m_Price = static_cast<int>(item->CashPrice);
-        WriteText(m_PriceText, m_Price);
-    }
     StorePurchase::StartPurchase({m_ItemID, m_ItemCurrencyType, m_Price, true,
                                   [self] {
                                       if (self) self->ReportPurchase();

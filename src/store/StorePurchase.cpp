@@ -35,6 +35,13 @@ void StartPayment(const Order& order) {
     const auto store = Tavmo::Framework::PlatformServices::PlatformServices::Instance()->m_Catalog;
     store->TryItemPurchase(order.Id, answer(true), answer(false), order.Currency == ZRTCurrency::PC);
 }
+bool HasPriceChanged(const Order& order) {
+    const auto shop = order.Currency == "RM" ? Ref<Catalog>() : Catalog::Current();
+    if (!shop) return false;
+    const auto* item = order.IsRental ? shop->GetRentableItemByItemID(order.Id) : shop->GetCatalogItemByItemID(order.Id);
+    const bool isInCash = order.Currency == ZRTCurrency::PC;
+    return item && (isInCash ? static_cast<int>(item->CashPrice) : item->PriceInCoins()) != order.Price;
+}
 } // namespace
 
 void AskForConfirmation(const Order& order, std::function<void()> pay) {
@@ -44,15 +51,14 @@ void AskForConfirmation(const Order& order, std::function<void()> pay) {
     if (isForMoney && Service<RealMoneyStore>().IsSimulated()) question += " This is a practice shop: no real money is taken.";
     std::string price = PriceText(order.Id, order.Currency, order.Price);
     if (!isForMoney) price += order.Currency == ZRTCurrency::PC ? " CASH" : " COINS";
-    if (const auto dialog = CGenericDB::Get()) dialog->SetUpDb("CONFIRMATION", question, {}, std::move(pay), [] {}, price);
+    const auto confirmed = [order, pay = std::move(pay)] {
+        HasPriceChanged(order) ? ShowMessage("NOT BOUGHT", "Its price changed a moment ago.") : pay();
+    };
+    if (const auto dialog = CGenericDB::Get()) dialog->SetUpDb("CONFIRMATION", question, {}, confirmed, [] {}, price);
     VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::GENERIC_DB);
 }
 void StartPurchase(Order order) {
     AskForConfirmation(order, [order] {
-        const auto* item = order.Currency == "RM" ? nullptr : Catalog::Find(order.Id);
-        const bool isInCash = order.Currency == ZRTCurrency::PC;
-        if (item && (isInCash ? static_cast<int>(item->CashPrice) : item->PriceInCoins()) != order.Price)
-            return ShowMessage("NOT BOUGHT", "Its price changed a moment ago.");
         const auto balances = ZRTCurrency::Instance();
         if (order.Currency == "RM" || (balances && balances->GetUpdatedCurrency(order.Currency) >= order.Price))
             return StartPayment(order);

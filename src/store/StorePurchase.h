@@ -12,9 +12,11 @@ struct Order {
     std::string ConfirmationQuestion = "Do you want to buy this item?";
     // For pages that show the bought item themselves: they need no message about the success.
     bool ShouldSkipSuccessMessage = false;
+    bool IsRental = false; // the price is that of a rental
 };
 void StartPurchase(Order order);
-// Only asks the user for confirmation, for pages that handle payment and result themselves.
+// Only asks the user for confirmation, for pages that handle payment and result themselves. `pay` is not called if the server has
+// changed the price since the question was asked.
 void AskForConfirmation(const Order& order, std::function<void()> pay);
 
 bool IsCashForSale();       // true if cash can be bought for real money

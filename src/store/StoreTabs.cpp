@@ -40,7 +40,8 @@ bool HasTiles(const Ref<SceneObject>& container) { return !container || !contain
 } // namespace
 
 void CoinsPanel::SetPanel(const std::vector<StoreEntry>& entries) {
-    if (HasTiles(m_UpperContentTransform)) return;
+    if (!m_UpperContentTransform) return;
+    const auto tiles = Object().InChildren<CoinCashContent>();
     int count = 0;
     const bool hasVideos = Service<Adverts>().IsReady(Advert::Rewarded);
     if (m_FreeCoinsContent) m_FreeCoinsContent->Object().SetActive(false);
@@ -52,8 +53,11 @@ void CoinsPanel::SetPanel(const std::vector<StoreEntry>& entries) {
         if (entry->IsFreeWithAds) {
             if (!tile || !hasVideos) continue;
             tile->Object().SetActive(true);
-        } else
-            tile = AddTile(count++ < 3 ? m_UpperContentTransform : m_LowerContentTransform)->Get<CoinCashContent>();
+        } else {
+            const auto known = std::ranges::find(tiles, entry->ItemId, &CoinCashContent::m_ItemID);
+            const auto& row = count++ < 3 ? m_UpperContentTransform : m_LowerContentTransform;
+            tile = known == tiles.end() ? AddTile(row)->Get<CoinCashContent>() : *known;
+        }
         tile->SetContent(entry->ItemId, amount, static_cast<int>(entry->ExtraReward), static_cast<int>(entry->CashPrice),
                          entry->CashCurrencyType, entry->CoinCurrencyType, entry->IsFreeWithAds);
     }

@@ -142,19 +142,35 @@ TEST_F(GameTest, ASaleThatEndsBeforeTheAnswerIsNotPaidAtThePriceAfterIt) {
 
 TEST_F(GameTest, AGameThatWasLeftOpenLearnsNewPrices) {
     StartGameToMenu();
-    auto& items = Catalog::Current()->m_CatalogItems;
-    std::ranges::find(items, "COINS_PACK_1", &CatalogItem::ItemId)->CashPrice = 10; // as it was when the game was started
-    const auto refused = [](const std::string& before, const std::string& now) {
-        return "wait \"" + before + "\"\npause 0.5\ntap \"" + before +
-               "\"\nwait Buttons/Yes\ntap Buttons/Yes\nwait \"NOT BOUGHT\"\npause 0.5\ntap \"OK\"\npause 0.5\ntap \"" + before +
-               "\"\nwait \"" + now + "\"\npause 0.3\ntap Buttons/No\npause 0.3\n";
+    const auto shop = Catalog::Current();
+    const auto itemOf = [](auto& items, const char* id) -> CatalogItem& {
+        return *std::ranges::find(items, id, &CatalogItem::ItemId);
     };
-    CarryOutSteps("tap Right/Coins\n" + refused("10", "20 CASH"));
-    std::ranges::find(items, "CARD_PACK_1", &CatalogItem::ItemId)->CoinPrice = 1000;
-    CarryOutSteps("tap \"CARDS\"\n" + refused("1000", "1500 COINS"));
-    CarryOutSteps("tap Shop/Tabs/Coins\nwait \"20\"\npause 0.3\ntap \"20\"\nwait \"20 CASH\"");
-    std::ranges::find(items, "COINS_PACK_1", &CatalogItem::ItemId)->CashPrice = 30; // new prices arrive during the question
-    CarryOutSteps("tap Buttons/Yes\nwait \"NOT BOUGHT\"");
+    // the first try is refused, and the page then shows the new price, for which the item can be bought
+    const auto buy = [this](const std::string& button, const std::string& before, const std::string& now) {
+        const std::string yes = "wait Buttons/Yes\npause 0.5\ntap Buttons/Yes\n";
+        CarryOutSteps(
+            "wait " + button + "\npause 0.5\nexpect " + button + " \"" + before + "\"\ntap " + button + "\n" + yes +
+            "wait \"YOUR PURCHASE DID NOT GO THROUGH. THE PRICE HAS CHANGED.\"\npause 0.5\ntap \"OK\"\npause 0.5\nexpect " +
+            button + " \"" + now + "\"\ntap " + button + "\nexpect Buttons/Yes \"" + now + "\"\n" + yes);
+    };
+    itemOf(shop->m_CatalogItems, "COINS_PACK_1").CashPrice = 10; // as it was when the game was started
+    CarryOutSteps("tap Right/Coins");
+    buy("Pack(Clone)/Buy", "10", "20");
+    CarryOutSteps("wait \"CONGRATULATIONS!\"\npause 0.5\ntap \"OK\"\npause 3");
+    EXPECT_EQ(CGameSettings::GetUserPremiumCurrency(), 30);
+
+    CarryOutSteps("wait \"60\"\npause 0.3\ntap \"60\"\nwait Buttons/Yes");
+    itemOf(shop->m_CatalogItems, "COINS_PACK_2").CashPrice = 30; // new prices arrive during the question
+    CarryOutSteps(
+        "pause 0.5\ntap Buttons/Yes\nwait \"NOT BOUGHT\"\npause 0.5\ntap \"OK\"\npause 0.5\ntap Home\nwait \"QUICK MATCH\"");
+
+    itemOf(shop->m_RentableItems, "STADIUM_HARBOUR").CoinPrice = 100;
+    CarryOutSteps("pause 0.5\ntap \"QUICK MATCH\"\nwait \"AGAINST\"\ntap \"NEXT\"\nwait Playing\npause 0.5\ntap \"NEXT\"");
+    const int coins = CGameSettings::GetUserCurrency();
+    buy("HARBOUR/Rent", "100", "200");
+    CarryOutSteps("gone HARBOUR/Rent");
+    EXPECT_TRUE(WaitUntil([&] { return CGameSettings::GetUserCurrency() == coins - 200; }, 5));
 }
 
 TEST(StoreOffers, TellHowLongTheyLast) {
