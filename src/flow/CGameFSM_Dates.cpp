@@ -18,12 +18,16 @@ int64_t HalfHourOfLastAnswer = 0, DaysAtLastAnswer = 0;
 int64_t HalfHourOf(DateTime time) { return (time.Seconds - 2) / 1800; }
 // The number of days that have begun since 1970, in Greenwich and in India.
 int64_t CountDays(DateTime time) { return time.Seconds / 86400 + (time.Seconds + 330 * 60) / 86400; }
-// Sales, matches and goals are only published for some days. When they have arrived, `m_OnFetchDateInit` is called again.
+// Sales, matches and goals are only published for some days, and the server's operators may have changed prices and settings.
+// When all this has arrived, `m_OnFetchDateInit` is called again.
 void LoadContentOfNewDay(Ref<CGameFSM> game) {
     using namespace Tavmo::Framework::PlatformServices;
-    if (const auto sale = PlatformServices::Current<InventoryAndStoreService::ISaleService>()) sale->Initialize();
+    const auto services = PlatformServices::Instance();
+    if (!services) return;
+    services->ReloadPrices();
     if (const auto titleData = std::dynamic_pointer_cast<IGameService>(PlatformServices::TitleData()))
-        titleData->Initialize([game](bool) {
+        titleData->Initialize([game, services](bool) {
+            if (services) services->AllServicesRegisteredCallback.Call(); // reads the settings again
             if (game) game->m_OnFetchDateInit(game->m_TodayDate);
         });
 }

@@ -11,6 +11,7 @@
 #include "services/NetworkChecker.h"
 #include "services/PlatformServices.h"
 #include "services/RemoteConfigController.h"
+#include "services/StubServerBackend.h"
 
 class RemoteConfig : public GameTest {
 protected:
@@ -80,6 +81,23 @@ TEST_F(RemoteConfig, DecidesHowWellAStrokeMustBeTimed) {
         {{"batting_perfect_region", {"", LocalRemoteConfigHandler::DefaultValue{"1,1.2,3,4"}, {}}}}, {}, {}, true};
     Config->OnRemoteConfigFetchComplete();
     EXPECT_FLOAT_EQ(CHitRegionInUse::Instance().m_LeftLimitFor100Attribute, 1);
+}
+
+TEST_F(RemoteConfig, IsReadAgainOnANewDay) {
+    struct ChangedServer : StubServerBackend {
+        std::shared_ptr<Backend> Before = ServiceSlot<Backend>();
+        Reply<DateTime> Now() override { return Before->Now(); }
+        Reply<Texts> TitleData() override {
+            return Answering(
+                Texts{{"RemoteConfigData", R"({"parameters": {"seasonContent": {"defaultValue": {"value": "new"}}}})"}});
+        }
+    };
+    StartGameToMenu();
+    ServiceSlot<Backend>() = std::make_shared<ChangedServer>();
+    AdvanceTime(2);
+    EXPECT_EQ(RemoteConfigController::Instance->GetValue("seasonContent", "old"), "old");
+    setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + 86400).c_str(), true);
+    EXPECT_TRUE(WaitUntil([] { return RemoteConfigController::Instance->GetValue("seasonContent", "old") == "new"; }, 5));
 }
 
 TEST_F(RemoteConfig, EveryFeeAndRewardHasItsItemAndEveryRewardIsInTheStore) {
