@@ -12,16 +12,16 @@ void HorizontalScrollSnap::Start() {
     const auto rows = Object().InChildren<Row>();
     const Vec4 insets = rows.empty() ? Vec4(0) : rows.front()->Insets;
     spacing = rows.empty() ? 0 : rows.front()->Spacing;
-    if (const auto items = Content->Object().Children(); !items.empty()) {
-        const auto preferred = items.front()->Get<Preferred>();
-        const auto rectangle = items.front()->Get<Rectangle>();
-        DesignedItemWidth = preferred && preferred->Size.x >= 0 ? preferred->Size.x : rectangle ? rectangle->Extent().x : 0;
-    }
     Margins = insets.x + insets.z;
     Measure();
 }
 void HorizontalScrollSnap::Measure() {
     MeasuredWindowWidth = Window->Extent().x;
+    if (const auto items = Content->Object().Children(); DesignedItemWidth <= 0 && !items.empty()) {
+        const auto preferred = items.front()->Get<Preferred>();
+        const auto rectangle = items.front()->Get<Rectangle>();
+        DesignedItemWidth = preferred && preferred->Size.x >= 0 ? preferred->Size.x : rectangle ? rectangle->Extent().x : 0;
+    }
     itemWidth = DesignedItemWidth;
     const float room = MeasuredWindowWidth - Margins + spacing;
     if (fitsItems && itemWidth > 0) itemWidth = room / std::round(std::max(1.0f, room / (itemWidth + spacing))) - spacing;
@@ -48,7 +48,6 @@ void HorizontalScrollSnap::InitializePositions() {
     if (visibleElementsInViewport < 1 || count < visibleElementsInViewport) return;
     xPositionOfFirstVisibleElement = ItemCentreX(0);
     xPositionOfLastVisibleElement = ItemCentreX(visibleElementsInViewport - 1);
-    scrollRange = std::min(0.0f, Window->Extent().x - Content->Extent().x);
     SetSelected(selectedIndex); // an item may have been selected before the layout was ready
 }
 void HorizontalScrollSnap::SetSelected(int itemIndex) {
@@ -116,13 +115,14 @@ void HorizontalScrollSnap::OnDragEnd(const Touch& touch) {
 
 void HorizontalScrollSnap::LateUpdate() {
     ScrollView::LateUpdate();
-    if (Window->Extent().x != MeasuredWindowWidth) Measure(); // the window of the game has another size now
+    // the window of the game has another size now, or the first items have come
+    if (Window->Extent().x != MeasuredWindowWidth || (DesignedItemWidth <= 0 && !Content->Object().Children().empty())) Measure();
     ApplyItemWidth();
     Down = false;
     Across = dragToScroll;
-    const float place = Content->Place.x, end = Window->Extent().x - Content->Extent().x;
-    if (leftButton) leftButton->IsUsable = place < -1;
-    if (rightButton) rightButton->IsUsable = place > end + 1;
+    scrollRange = std::min(0.0f, Window->Extent().x - Content->Extent().x);
+    if (leftButton) leftButton->IsUsable = Content->Place.x < -1;
+    if (rightButton) rightButton->IsUsable = Content->Place.x > scrollRange + 1;
     const bool isHeld = dragging || (Bar && Bar->IsPressed());
     if (isHeld) state = ScrollState::Scroll;
     switch (state) {
@@ -133,6 +133,7 @@ void HorizontalScrollSnap::LateUpdate() {
     case ScrollState::Scroll:
         if (!scrollSnap || isHeld || std::abs(Velocity.x) > marginSpeed || moveStep <= 0) break;
         targetXPosition = std::clamp(static_cast<float>(Round(Content->Place.x / moveStep)) * moveStep, scrollRange, 0.0f);
+        selectedIndex = static_cast<int>(std::lround(-targetXPosition / moveStep)); // stays in sight if the window gets narrower
         snapTimer = 0;
         Velocity = Vec2(0);
         state = ScrollState::Snap;

@@ -187,10 +187,37 @@ TEST_F(Widgets, TheSnappingListRestsOnWholeItems) {
     AdvanceTime(1);
     EXPECT_NEAR(list->Content->Place.x, 0, 0.2f);
 
+    list->SetSelected(0);
+    AdvanceTime(1);
+    list->OnDragBegin({});
+    list->Content->Place.x = -2 * list->moveStep;
+    list->OnDragEnd({});
+    AdvanceTime(1);
     list->Window->Margins.x += 100; // the window of the game has become narrower
     AdvanceTime(1);
     const float visible = (list->Window->Extent().x + list->spacing) / list->moveStep;
     EXPECT_NEAR(visible, std::round(visible), 0.01f);
+    EXPECT_NEAR(-list->Content->Place.x / list->moveStep, 2, 0.01f) << "he sees the same items as before";
+}
+
+TEST_F(Widgets, TheSnappingListKnowsItemsThatComeLater) {
+    OpenScene("scenes/Widgets");
+    const auto list = FindFirstInScenes<HorizontalScrollSnap>();
+    const Ref<SceneObject> content(&list->Content->Object());
+    const auto tile = content->Children().front();
+    for (const auto& item : content->Children()) item->SetParent({});
+    AdvanceTime(0.3f);
+    for (int count = 0; count < 9; ++count) {
+        Instantiate(*tile, content);
+        if (count == 4) AdvanceTime(0.3f);
+    }
+    AdvanceTime(0.3f);
+    EXPECT_EQ(list->moveStep, 444);
+    list->OnDragBegin({});
+    list->Content->Place.x = -9999;
+    list->OnDragEnd({});
+    AdvanceTime(2);
+    EXPECT_NEAR(list->Content->Place.x, list->Window->Extent().x - list->Content->Extent().x, 0.2f);
 }
 
 TEST_F(Widgets, RowsAreUsedAgain) {
