@@ -232,6 +232,8 @@ struct TouchDispatcher {
         if (event.TouchPhase == TouchEvent::Phase::Cancelled) return CancelTouch(finger, touch);
         const Ref<Touchable> holder = finger.Target;
         const bool isInside = IsWithinReach(holder->Object(), event.Pixel);
+        // A tap sets no list in motion, though the finger rolls a little.
+        if (!finger.IsDragged) TouchMotions[event.Finger].Speed = Vec2(0);
         holder->PressingFingerCount -= finger.IsInside;
         holder->OnRelease(touch, isInside);
     }

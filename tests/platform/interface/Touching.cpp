@@ -244,11 +244,12 @@ TEST_F(Lists, StopUnderAFingerThatChoosesNothingThen) {
     Fling(10);
     const float caught = Content->Place.y;
     Press(CentreOf(*View));
+    AdvanceFrames(4);
+    Move(CentreOf(*View) + Vec2(0, 6)); // a finger that taps may roll a little
+    Release(CentreOf(*View) + Vec2(0, 6));
     AdvanceFrames(20);
     EXPECT_FLOAT_EQ(Content->Place.y, caught) << "the list stops";
-    Release(CentreOf(*View));
     EXPECT_EQ(clicks, 0);
-    AdvanceFrames(1);
     Tap(*View);
     EXPECT_EQ(clicks, 1) << "the next tap chooses";
 
