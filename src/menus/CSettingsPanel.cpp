@@ -142,10 +142,15 @@ void CSettingsPanel::OnContentScrollPositionChange() {
     if (!content) return;
     FindSectionPositions();
     const float now = (1 - content->Progress().y) * ScrollRange() + 1; // 1 is added in case of rounding errors
-    SetOnOffToggles(m_ControlToggle, {}, controlsPosition <= now && now < graphicsPosition);
-    SetOnOffToggles(m_GraphicsToggle, {}, graphicsPosition <= now && now < audioPosition);
-    SetOnOffToggles(m_AudioToggle, {}, audioPosition <= now && now < infoPosition);
-    SetOnOffToggles(m_InfoToggle, {}, now >= infoPosition);
+    const auto light = [now](const Ref<Toggle>& tab, float head, float end) {
+        if (!tab) return;
+        tab->SetSilently(head <= now && now < end);
+        if (now > head + 3) tab->Chosen = false; // it stays lit, but can be tapped to return to the head of its section
+    };
+    light(m_ControlToggle, controlsPosition, graphicsPosition);
+    light(m_GraphicsToggle, graphicsPosition, audioPosition);
+    light(m_AudioToggle, audioPosition, infoPosition);
+    light(m_InfoToggle, infoPosition, std::numeric_limits<float>::infinity());
 }
 void CSettingsPanel::OnClickControlToggle(bool isOn) {
     if (isOn) ScrollTo(controlsPosition);

@@ -13,7 +13,8 @@ protected:
         std::string shown;
         for (const auto& element : FindAllInScenes<Rectangle>(Search::Active)) {
             shown += element->Object().Name;
-            if (const auto label = element->Object().Get<Label>()) shown += " \"" + label->Text + "\"";
+            if (const auto label = element->Object().Get<Label>(); label && !label->Text.ends_with("seconds")) // no countdown
+                shown += " \"" + label->Text + "\"";
             if (const auto toggle = element->Object().Get<Toggle>()) shown += toggle->Value() ? " on" : " off";
             if (const auto list = element->Object().Get<ScrollView>(); list && list->Content)
                 shown += " at " + std::to_string(std::lround(list->Content->Place.x)) + " " +

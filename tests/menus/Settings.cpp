@@ -263,6 +263,16 @@ TEST_F(SettingsInWholeGame, OpenAtTheControls) {
     CSettingsPanel::Instance->SelectBattingControlToggle();
     CarryOutSteps("pause 0.5\nwait Tabs/Controls/On\ntap \"SWIPE\"");
 }
+TEST_F(SettingsInWholeGame, LeadBackToTheHeadOfASectionThatOneReads) {
+    StartGameToMenu();
+    CarryOutSteps("tap Settings\nwait Tabs/Controls/On\ntap \"SOUND\"\npause 0.3");
+    const auto list = CSettingsPanel::Instance->content->Content;
+    const float head = list->Place.y;
+    CarryOutSteps("drag Settings/Window 0 200\npause 1\nwait Tabs/Audio/On");
+    EXPECT_GT(list->Place.y, head + 50);
+    CarryOutSteps("tap \"SOUND\"\npause 0.3\nwait Tabs/Audio/On");
+    EXPECT_FLOAT_EQ(list->Place.y, head);
+}
 TEST_F(SettingsInWholeGame, TellWhatWasChanged) {
     CSettingsPanel::SetCurrentSelectedQuality(3);
     StartGameToMenu();
