@@ -27,6 +27,7 @@
 #include "modes/CFTUEManager.h"
 #include "modes/LiveOpsChallengeManager.h"
 #include "modes/NewUserIntroduction.h"
+#include "multiplayer/MatchMakingController.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCinematicCutsceneState.h"
 #include "platform/core/Random.h"
@@ -182,6 +183,7 @@ Routine CGameModuleHandler::ExecuteMatchendCutScene() {
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     if (series) series->PayRewardOfDailyMatch();
     co_await PlayCinematicForCurrentEvent(this);
+    if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) co_await MatchMakingController::WaitUntilOpponentKnowsLastBall();
     HidePage(MatchPages::ScoreDisplayPage()); // the score display is hidden again, because the end of a cut-scene shows it
     // recorded in the user's profile now, because the user may close the game before the result pages are shown
     CNewScorePage::SetInningsBasedUserProfileData();

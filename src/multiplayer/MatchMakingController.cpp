@@ -44,7 +44,8 @@ using enum CGameState_StateEvents;
 using Reason = AnalyticsParameters::EMultiplayerMatchDisconnectionReasons;
 using CGameSettings::ServerUnreachableEndReason;
 using EGameMode = CGameFSM_EGameMode;
-constexpr int MaxOpponentReportMissingCount = 60; // the report is sent every 5 seconds, so this is 5 minutes
+constexpr int MaxOpponentReportMissingCount = 60;      // the report is sent every 5 seconds, so this is 5 minutes
+constexpr double MaxWaitForOpponentToKnowLastBall = 5; // in seconds
 constexpr auto BadConnectionEvent = EventManager::eGameEvents::EventLowPingRateDetected;
 
 std::function<void(const BallDataInputsForMultiplayer&)> MatchMakingController::OnBallInputReceived;
@@ -444,6 +445,13 @@ bool MatchMakingController::IsResultDecided() {
     // A changed game may enter the last ball into the score, but never end it. Then nobody would come to this result.
     const bool isStuck = Instance->HasUndecidedMatch && Instance->Timeouts.IsOpponentIdle();
     return score && IsMatchOver(*score) && !isStuck;
+}
+Routine MatchMakingController::WaitUntilOpponentKnowsLastBall() {
+    const double latest = Time::RealNow() + MaxWaitForOpponentToKnowLastBall;
+    co_await Until([latest] {
+        return !CGameFSM::S_FSM->IsMultiplayerMasterGame() || Service<Relay>().HasPeerReceivedEverything() ||
+               Time::RealNow() > latest;
+    });
 }
 bool MatchMakingController::IsMatchUnderWay() {
     const auto& game = *CGameFSM::S_FSM;

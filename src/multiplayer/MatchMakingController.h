@@ -33,6 +33,10 @@ public:
     // True once the last ball has been entered into the score. If somebody leaves or gives up after that, the result does not
     // change, even if this device has not shown it yet: the other device may already have reported it.
     static bool IsResultDecided();
+    // Only the master's device knows the last ball. Its user may close the game as soon as he reads that he has won. If the ball
+    // had not arrived by then, the opponent's device would only see him leave, and call its own user the winner, too. So this
+    // comes before the result is shown. It waits for a few seconds at most, because the opponent may be gone.
+    static Routine WaitUntilOpponentKnowsLastBall();
     // Returns false if the game is in a state in which a match cannot be ended this way.
     bool EndMatchBeforePlay(const char* explanation);
     static void AddMatchToReport(AnalyticsEventParameters& values); // adds the match's id, and whether a bot plays

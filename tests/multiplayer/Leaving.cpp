@@ -180,6 +180,33 @@ protected:
     }
 };
 
+// The batsman makes the winning run, and closes the game as soon as he reads that he has won. This is lost with the packets that
+// are under way then. The bowler must not win, too.
+TEST_F(MatchOnPoorConnectionsTest, HasOneWinnerWhoClosesTheGameAtOnce) {
+    Conditions = {{{.MinLatency = 0.3, .MaxLatency = 0.35, .Loss = 0}, {.MinLatency = 0.3, .MaxLatency = 0.35, .Loss = 0}}};
+    IsScoreChecked = false; // the runs before the last ball are made up
+    std::atomic<bool>& isClosed = *AllocateSharedMemory<std::atomic<bool>>();
+    Start([&, this] {
+        FindOpponent();
+        PlayOnlineUntil([&] {
+            if (IsBallDue() && Score->GetTotalBalls() == 0)
+                S::ECurrentInning == S::EMatchInnings::SecondInning
+                    ? Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Score->GetTargetScore())
+                    : Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1);
+            return isClosed || Shown(Page::RESULT_PAGE);
+        });
+        if (S::IsPlayerBatting) {
+            EXPECT_EQ(Score->MatchResult, CWorldTourTeam_EMatchStatus::WIN);
+            isClosed = true;
+            return;
+        }
+        Conditions[ThisDevice].Outages.push_back({SimulatedNetwork::Now(), SimulatedNetwork::Now() + 2, true});
+        PlayOnlineUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+        EXPECT_EQ(Score->MatchResult, CWorldTourTeam_EMatchStatus::LOSE);
+    });
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
+}
+
 // The bowler gives up. The batsman's device may already show and report the result, so that must not change, and both must agree
 // on it.
 TEST_F(MatchAtItsLastBall, CannotBeGivenUp) {

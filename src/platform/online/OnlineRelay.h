@@ -32,6 +32,7 @@ public:
     void Call(RelayTarget target, std::string name, RelayValues values) override;
     void SendLatest(RelayValues values) override;
     void Flush() override {} // does nothing, because every message is sent at once
+    bool HasPeerReceivedEverything() const override { return !Channel || Channel->IsAllAcknowledged(); }
 
     // Call this before `Update` when the program was suspended; `suspendedSeconds` is the length of the suspension in seconds.
     void OnResumed(double suspendedSeconds);

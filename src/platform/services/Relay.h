@@ -45,4 +45,5 @@ struct Relay {
     virtual void Register(std::string name, std::function<void(const RelayValues&)> receiver) = 0;
     virtual void Call(RelayTarget target, std::string name, RelayValues values) = 0;
     virtual void Flush() = 0;
+    virtual bool HasPeerReceivedEverything() const { return true; } // whether the peer has confirmed all calls and properties
 };
