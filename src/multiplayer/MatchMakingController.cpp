@@ -268,17 +268,18 @@ void MatchMakingController::SendResultReports() {
 }
 // A user whose own connection failed has usually lost, because the opponent has stayed and won. But if the connection failed at
 // the last ball, the opponent may have lost by it, and knows that alone. If both were cut off, the server was the cause, and the
-// match does not count. The same applies if one was cut off and the other has closed the game.
+// match does not count. The same applies if one was cut off and the other has closed the game. A phone may also end the game
+// right after the last ball, before the result is stored: then the opponent's report decides, too.
 void MatchMakingController::SettleBrokenOffMatch(const std::string& room, const std::string& ownOutcome,
                                                  const std::string& opponentOutcome) {
-    const bool isWon = ownOutcome == "cut" && opponentOutcome == "lost";
-    const bool isVoid =
-        (ownOutcome == "cut" && opponentOutcome != "won" && !isWon) || (ownOutcome == "left" && opponentOutcome == "cut");
+    const bool isUnknownHere = ownOutcome == "cut" || ownOutcome == "left", isTied = isUnknownHere && opponentOutcome == "tied";
+    const bool isWon = isUnknownHere && opponentOutcome == "lost";
+    const bool isVoid = isTied || (ownOutcome == "cut" && opponentOutcome != "won" && !isWon) ||
+                        (ownOutcome == "left" && opponentOutcome == "cut");
     const bool isFeePaid = RemoveRoomFromPreference(StartedRoomsWithPaidFeeKey(), room);
     if (isFeePaid && isVoid) RefundEntryFee(room);
     if (isFeePaid && isWon) PayPrize(room);
-    if (isVoid || ownOutcome == "cut" || ownOutcome == "left")
-        Run(ShowResultInMenu(room, isWon ? "won" : ownOutcome, isVoid, isFeePaid));
+    if (isUnknownHere) Run(ShowResultInMenu(room, isWon ? "won" : isTied ? "tied" : ownOutcome, isVoid, isFeePaid));
 }
 Routine MatchMakingController::ShowResultInMenu(std::string room, std::string outcome, bool isVoid, bool isFeePaid) {
     co_await Until([] {
@@ -289,10 +290,12 @@ Routine MatchMakingController::ShowResultInMenu(std::string room, std::string ou
     const std::string match =
         LastRoomWherePlayBegan.empty() || LastRoomWherePlayBegan == room ? "online match" : "earlier online match";
     if (isVoid)
-        CGenericDB::ShowMessage("NOBODY HAS LOST", "Both of you were cut off: your " + match + " does not count." +
-                                                       (isFeePaid ? " Your entry fee is back." : ""));
+        CGenericDB::ShowMessage("NOBODY HAS LOST",
+                                (outcome == "tied" ? "Your " + match + " was a tie."
+                                                   : "Both of you were cut off: your " + match + " does not count.") +
+                                    (isFeePaid ? " Your entry fee is back." : ""));
     else if (outcome == "won")
-        CGenericDB::ShowMessage("MATCH WON", "Your connection was gone, but your opponent has lost the " + match + "." +
+        CGenericDB::ShowMessage("MATCH WON", "You were gone before the end, but your opponent has lost the " + match + "." +
                                                  (isFeePaid ? " The prize is yours." : ""));
     else if (outcome == "cut")
         CGenericDB::ShowMessage("MATCH LOST", "Your connection was gone. Your opponent has won the " + match + ".");

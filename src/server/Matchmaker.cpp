@@ -259,9 +259,11 @@ std::optional<Matchmaker::Verdict> Matchmaker::Report(const std::string& device,
         const auto match =
             Data->Query<5>("SELECT master, guest, master_says, guest_says, time FROM meetings WHERE room=:r", {room})[0];
         const std::string master = match[2].Text(), guest = match[3].Text();
-        // A device that was cut off at the last ball does not know that it has won. Then the other one's defeat decides.
+        // A device that was cut off or closed at the last ball does not know that it has won. Then the other one's defeat
+        // decides.
         const auto hasWon = [](const std::string& own, const std::string& other) {
-            return (own == "won" && (other == "lost" || other == "left" || other == "cut")) || (own == "cut" && other == "lost");
+            return (own == "won" && (other == "lost" || other == "left" || other == "cut")) ||
+                   ((own == "cut" || own == "left") && other == "lost");
         };
         const bool isAgreed = hasWon(master, guest) || hasWon(guest, master) || (master == "tied" && guest == "tied");
         if (isAgreed && Data->Execute("UPDATE meetings SET counted=1 WHERE room=:r AND counted IS NULL", {room}))

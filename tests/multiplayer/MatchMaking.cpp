@@ -428,23 +428,51 @@ TEST_F(OnlineMatchTest, EndsBeforePlayWhenTheOtherLeavesOrTheConnectionIsTooSlow
     EXPECT_EQ(DialogText(), "");
 }
 
+struct ServerWithReports : StubServerBackend {
+    Texts Others; // the opponents' reports, by room
+    std::vector<std::string> Purchases;
+    Reply<std::string> ReportMatch(std::string room, std::string) override { return Answering(Others[room]); }
+    Reply<> Buy(std::string, std::string item, std::string, int, std::string, std::string once) override {
+        Purchases.push_back(item + " " + once);
+        return Answering(Nothing());
+    }
+    static std::shared_ptr<ServerWithReports> SignIn() {
+        const auto server = std::make_shared<ServerWithReports>();
+        ServiceSlot<Backend>() = server;
+        PlayfabManager::PlayfabId = "P1";
+        Preferences::Set(PlatformServices::PLAYER_ID, PlayfabManager::PlayfabId);
+        return server;
+    }
+};
+
+// The phone ended the game before a result was stored, perhaps right after the last ball. At the next start, the opponent's
+// report decides.
+TEST_F(OnlineMatchTest, PaysForAMatchDuringWhichThePhoneEndedTheGameWhatTheOpponentReports) {
+    const auto server = ServerWithReports::SignIn();
+    using Purchases = std::vector<std::string>;
+    for (const auto& [others, purchases, text] :
+         {std::tuple("lost", Purchases{"VPL_MP_REWARD Prize lost"},
+                     "YOU WERE GONE BEFORE THE END, BUT YOUR OPPONENT HAS LOST THE ONLINE MATCH. THE PRIZE IS YOURS."),
+          {"tied", Purchases{"VPL_MP_REFUND Refund tied"}, "YOUR ONLINE MATCH WAS A TIE. YOUR ENTRY FEE IS BACK."},
+          {"won", Purchases(), "YOU LEFT YOUR ONLINE MATCH BEFORE ITS END."}}) {
+        server->Purchases.clear();
+        server->Others[others] = others; // the room is named after the report
+        Preferences::Set("OnlineFeePlayed_P1", others);
+        Preferences::Set("OnlineMatchUntold", std::string(others) + " left");
+        CGameFSM::S_FSM->CurrentState = FindFirstInScenes<CMainMenuState>();
+        AdvanceTime(7);
+        EXPECT_EQ(server->Purchases, purchases);
+        EXPECT_EQ(DialogText(), text);
+        CGenericDB::Get()->OnOkClick();
+        AdvanceTime(1);
+    }
+}
+
 // This user lost the connection to the match. Only the opponent's report decides what it brings: if he was cut off, too, or has
 // closed the game, nobody has won. If he has lost by the last ball, this user has won. A user who plays again, before the
 // opponent has reported, has two matches without a result.
 TEST_F(OnlineMatchTest, PaysForABrokenOneWhatTheOpponentReportsWhoeverPlaysAgainMeanwhile) {
-    struct Server : StubServerBackend {
-        Texts Others; // the opponents' reports, by room
-        std::vector<std::string> Purchases;
-        Reply<std::string> ReportMatch(std::string room, std::string) override { return Answering(Others[room]); }
-        Reply<> Buy(std::string, std::string item, std::string, int, std::string, std::string once) override {
-            Purchases.push_back(item + " " + once);
-            return Answering(Nothing());
-        }
-    };
-    const auto server = std::make_shared<Server>();
-    ServiceSlot<Backend>() = server;
-    PlayfabManager::PlayfabId = "P1";
-    Preferences::Set(PlatformServices::PLAYER_ID, PlayfabManager::PlayfabId);
+    const auto server = ServerWithReports::SignIn();
     const auto game = CGameFSM::S_FSM;
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     ASSERT_TRUE(score);
@@ -489,7 +517,7 @@ TEST_F(OnlineMatchTest, PaysForABrokenOneWhatTheOpponentReportsWhoeverPlaysAgain
         AdvanceTime(20);
         EXPECT_EQ(server->Purchases, payment);
         EXPECT_EQ(DialogText(),
-                  isWon ? "YOUR CONNECTION WAS GONE, BUT YOUR OPPONENT HAS LOST THE EARLIER ONLINE MATCH. THE PRIZE IS YOURS."
+                  isWon ? "YOU WERE GONE BEFORE THE END, BUT YOUR OPPONENT HAS LOST THE EARLIER ONLINE MATCH. THE PRIZE IS YOURS."
                         : "BOTH OF YOU WERE CUT OFF: YOUR EARLIER ONLINE MATCH DOES NOT COUNT. YOUR ENTRY FEE IS BACK.");
         CGenericDB::Get()->OnOkClick();
         AdvanceTime(1);

@@ -300,7 +300,8 @@ TEST_F(RequestHandlerTest, BelievesWhoWonWhenTheOtherLostHisLine) {
                                                                                     {"cut", "left", 2, 1, 1},
                                                                                     {"tied", "tied", 3, 1, 1},
                                                                                     {"cut", "lost", 4, 2, 1},
-                                                                                    {"left", "won", 5, 2, 2}}) {
+                                                                                    {"left", "won", 5, 2, 2},
+                                                                                    {"lost", "left", 6, 2, 3}}) {
         Json ann, bob;
         while (ann.empty() || bob.empty())
             for (const auto& [who, meeting] : {std::pair(&Ann, &ann), {&Bob, &bob}})
