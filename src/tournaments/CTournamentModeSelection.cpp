@@ -74,7 +74,8 @@ void CTournamentModeSelection::Start() {
 }
 void CTournamentModeSelection::Init() {
     VQ_UIPage::Init();
-    selectedTournament = S::m_CurrentTeamIdMode; // it stays selected while the user visits the tournament or the store
+    // it stays selected, and where the user has scrolled it, while he visits the tournament or the store
+    const auto before = std::exchange(selectedTournament, S::m_CurrentTeamIdMode);
     SetCurrentMode(Mode::None);
     if (!CQBTeamManagement::FindTeam(S::QuickMatchTeamID())) { // the clubs of the last tournament are still loaded
         DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch);
@@ -83,6 +84,9 @@ void CTournamentModeSelection::Init() {
     Show(m_ConfirmationPopup, false);
     tournamentUnlockData = DataManager::Instance()->tournamentData.tournamentUnlockData;
     ConstructTournamentUI();
+    if (const auto tile = GetTournamentUIStrip(selectedTournament); tile && horizontalScrollSnap)
+        if (!HasUserComeBack() || selectedTournament != before)
+            horizontalScrollSnap->SetSelected(static_cast<int>(tile->Object().SiblingIndex()));
 }
 void CTournamentModeSelection::DeInit() {
     VQ_UIPage::DeInit();
@@ -104,7 +108,6 @@ void CTournamentModeSelection::ConstructTournamentUI() {
     const auto first =
         tournamentsDictionary.contains(selectedTournament) ? selectedTournament : tournamentUnlockData.front().m_TournamentTeamID;
     const auto tile = GetTournamentUIStrip(first); // one tournament is always selected
-    if (horizontalScrollSnap) horizontalScrollSnap->SetSelected(static_cast<int>(tile->Object().SiblingIndex()));
     TounamentSelected(first, tile->unlockData.isComingSoon || !tile->IsSufficientXP(), tile->IsUnlockedOrPurchased());
 }
 Ref<CTournamentUIStrip> CTournamentModeSelection::GetTournamentUIStrip(TeamIdMode tournament) const {

@@ -85,8 +85,9 @@ void CWorldCup2023::Init() {
     OnClick_Reward(false);
     Show(panel_TeamSelection, false);
     SwitchScreen(0);
-    if (panel_matches) HasUserComeBack() ? panel_matches->RefreshMatchCards(true) : panel_matches->InializeMatcheCards();
-    ShownDay = DayInIndia(GameFSM()->m_TodayDate);
+    const int64_t today = DayInIndia(GameFSM()->m_TodayDate);
+    const bool isNewDay = std::exchange(ShownDay, today) != today;
+    if (panel_matches) HasUserComeBack() ? panel_matches->RefreshMatchCards(isNewDay) : panel_matches->InializeMatcheCards();
 }
 // The game, and this page, may stay open over midnight: the next day's match must then become available. The teams of the last
 // matches and the date of the next cup are only published on their day.

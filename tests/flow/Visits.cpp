@@ -75,8 +75,9 @@ TEST_F(Visits, KeepWhatIsChosenForACup) {
         tap "TOURNAMENTS"; pause 0.7; tap "ALL TOURNAMENTS"; wait "THE WORLD CUPS"; tap "ONLY BATTING"; wait "WHOM DO YOU BAT FOR?"; tap "INDIA"; wait "ANOTHER SIDE" => tap "IRELAND"
         tap "TOURNAMENTS"; pause 0.7; tap "ALL TOURNAMENTS"; wait "THE WORLD CUPS"; tap "THE WORLD CUPS"; wait "TWO GROUPS"; tap "EVERYBODY MEETS EVERYBODY"; wait "TEAM SELECTION" => tap "10"; tap "ENG"
         tap "TOURNAMENTS"; pause 0.7; tap "ALL TOURNAMENTS"; wait "THE WORLD CUPS"; tap "THE WORLD CUPS"; wait "TWO GROUPS"; tap "EVERYBODY MEETS EVERYBODY"; wait "TEAM SELECTION"; tap "NEXT"; wait "YOUR MATCHES" => swipe Matches/List 0 300
-        tap "TOURNAMENTS"; pause 0.7; tap "ALL TOURNAMENTS"; wait "THE WORLD CUPS" => tap "PREMIER LEAGUE"
+        tap "TOURNAMENTS"; pause 0.7; tap "ALL TOURNAMENTS"; wait "THE WORLD CUPS" => tap "PREMIER LEAGUE"; swipe Cups/Window 600 0; pause 2
         tap "TOURNAMENTS"; pause 0.7; tap "DAILY WORLD CUP"; pause 1; tap Enter; tap "PAY"; gone "PAY"; tap "PLAY"; wait "CONTINUE" => tap "07-01-2030"
+        tap "TOURNAMENTS"; pause 0.7; tap "DAILY WORLD CUP"; wait "CONTINUE" => swipe Cards/Window -600 0; pause 2
     )");
 }
 
