@@ -82,8 +82,8 @@ bool CLiveChallengePage::EnsureChallengeIsCurrent() {
     return false;
 }
 void CLiveChallengePage::Update() {
-    const bool hasEnded = m_skillMatchData && CGameFSM::S_FSM->GetCurrentServerTime().Seconds > m_skillMatchData->EndTimeUTC;
-    if (hasEnded && !WaitingCover::IsHeld()) EnsureChallengeIsCurrent();
+    if (m_skillMatchData && !m_skillMatchData->IsAvailable(CGameFSM::S_FSM->GetCurrentServerTime()) && !WaitingCover::IsHeld())
+        EnsureChallengeIsCurrent();
 }
 void CLiveChallengePage::OnClickWatchAnAd() {
     MenuSounds::PlayClick();

@@ -43,6 +43,7 @@
 #include "menus/UpgradeOrRestPurchase.h"
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/MatchOfTheDayManager.h"
+#include "modes/SkillMatchData.h"
 #include "modes/SuperOverManager.h"
 #include "modes/TutorialManager.h"
 #include "multiplayer/MatchMaking.h"
@@ -290,8 +291,9 @@ void CMainMenu::ShowLiveChallengeTile(bool isThere) {
 void CMainMenu::SetMatchData(std::shared_ptr<const CCareerModeMatchObjective> objective) {
     const auto data = DataManager::Instance();
     const std::string& match = CGameSettings::LiveChallenge_Match_Id;
-    const bool isThere = m_LiveChallengeManager && data && m_LiveChallengeManager->FetchMatchData() &&
-                         data->CheckTeamDataAndPlayerDataExistsForLiveChallenge(Mode::LiveChallenge, match);
+    ShownLiveChallenge = m_LiveChallengeManager ? m_LiveChallengeManager->FetchMatchData() : nullptr;
+    const bool isThere =
+        data && ShownLiveChallenge && data->CheckTeamDataAndPlayerDataExistsForLiveChallenge(Mode::LiveChallenge, match);
     ShowLiveChallengeTile(isThere);
     if (!isThere || !objective) return;
     WriteText(m_MatchTitle, objective->m_MatchTitle);
@@ -313,13 +315,11 @@ void CMainMenu::RefreshLiveChallenge() {
     if (m_NextDayTimer) m_NextDayTimer->RefreshTime();
 }
 void CMainMenu::Update() {
-    const int64_t end = CGameSettings::LiveChallenge_EndTime;
-    const int64_t left = end - CGameFSM::S_FSM->GetCurrentServerTime().Seconds;
-    if (m_LiveChallengeManager && left < 0 && std::exchange(LastExpiredChallengeEndTime, end) != end)
-        RefreshLiveChallenge(); // the live challenge has ended while the menu was open
-    // uses the server's time, so that this text always agrees with the countdown `m_NextDayTimer`
-    if (m_NextDayTimer && left >= 0)
-        WriteText(m_LiveChallengeNextDayTimerText, fmt::format("{:02}:{:02}:{:02}", left / 3600 % 24, left / 60 % 60, left % 60));
+    if (!ShownLiveChallenge) return;
+    const DateTime now = CGameFSM::S_FSM->GetCurrentServerTime();
+    if (!ShownLiveChallenge->IsAvailable(now)) return RefreshLiveChallenge();
+    const int64_t left = ShownLiveChallenge->EndTimeUTC - now.Seconds;
+    WriteText(m_LiveChallengeNextDayTimerText, fmt::format("{:02}:{:02}:{:02}", left / 3600 % 24, left / 60 % 60, left % 60));
 }
 
 // --- The user's side

@@ -15,6 +15,7 @@ class Toggle;
 enum class CGameFSM_EGameMode;
 enum class CGameSettings_TeamIdMode;
 struct CCareerModeMatchObjective;
+struct SkillMatchData;
 struct UnfinishedMatch;
 namespace Tavmo::Framework::PlatformServices {}
 
@@ -112,7 +113,7 @@ protected:
     void Update() override;
 
 private:
-    int64_t LastExpiredChallengeEndTime = 0; // end time of the last live challenge that has run out while the menu was open
+    std::shared_ptr<SkillMatchData> ShownLiveChallenge; // null if there is none at present
     using Mode = CGameFSM_EGameMode;
     using TeamMode = CGameSettings_TeamIdMode;
     std::vector<Option> AllModeTiles() const;

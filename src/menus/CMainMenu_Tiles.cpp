@@ -143,11 +143,7 @@ void CMainMenu::OnClickZRTVault() {
 }
 void CMainMenu::OnClickLiveChallenge() {
     MenuSounds::PlayClick();
-    if (!m_LiveChallengeManager) return ShowLiveChallengeTile(false);
-    const std::string shown = CGameSettings::LiveChallenge_Match_Id;
-    if (!m_LiveChallengeManager->FetchMatchData()) return ShowLiveChallengeTile(false);
-    // another challenge has begun since the tile was filled
-    if (CGameSettings::LiveChallenge_Match_Id != shown) return RefreshLiveChallenge();
+    if (!m_LiveChallengeManager || !m_LiveChallengeManager->FetchMatchData()) return ShowLiveChallengeTile(false);
     ToggleSelectedOptions(TurningPoint);
     VQ_UIManager::Instance()->ShowPage(EUIPageId::LIVE_CHALLENGE_PAGE);
 }

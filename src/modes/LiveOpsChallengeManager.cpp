@@ -96,9 +96,9 @@ void LiveOpsChallengeManager::DownloadMatchConfigJson(std::function<void()> onDo
 std::shared_ptr<SkillMatchData> LiveOpsChallengeManager::FetchMatchData() {
     S::LiveChallenge_Match_Id.clear();
     // server time, because the matches' start and end times are server times, too
-    const int64_t now = Game()->GetCurrentServerTime().Seconds;
+    const DateTime now = Game()->GetCurrentServerTime();
     for (const auto& match : m_ListOfSkillMatches) {
-        if (now < match->StartTimeUTC || now > match->EndTimeUTC) continue;
+        if (!match->IsAvailable(now)) continue;
         S::LiveChallenge_Match_Id = match->MatchId;
         S::LiveChallenge_EndTime = match->EndTimeUTC;
         return match;

@@ -6,6 +6,7 @@
 // in the team's batting order, beginning with 1. `ReadMatchList` reports mistakes with the name of the match and the field.
 #pragma once
 #include "match/COvers.h"
+#include "platform/core/Time.h"
 
 enum class CBowlingData_EBowlingSide;
 enum class CGameSettings_EGameScenes;
@@ -73,6 +74,7 @@ struct SkillMatchData {
     Number UserTargetRunRate, UserTargetRunRateOverLimit;
     std::string MatchIcon, ExtraParameter1, ExtraParameter2, ExtraParameter3;
     int64_t StartTimeUTC = 0, EndTimeUTC = 0; // first and last second at which the match is available
+    bool IsAvailable(DateTime now) const { return StartTimeUTC <= now.Seconds && now.Seconds <= EndTimeUTC; }
 
     bool IsUserBatting() const;
     bool DoesStartInSecondInnings() const;

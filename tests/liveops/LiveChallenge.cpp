@@ -116,8 +116,7 @@ TEST_F(LiveChallenge, BowlsEachScriptedBallOnceAlsoIfTheMatchGoesOnLater) {
     const auto scripted = series->FindMatch("turn01");
     ASSERT_TRUE(scripted);
     scripted->StartTimeUTC = 0;
-    CarryOutSteps("tap \"LIVE CHALLENGE\"\npause 0.5\ntap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap "
-                  "LiveChallenge/Play");
+    CarryOutSteps("pause 0.1\ntap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
     GoToFirstBall();
     auto& script = series->m_BallDataList;
     script.at(0).row = 8, script[0].coloumn = 4, script[0].spinAngle = 1.8f, script[0].speed = 120;
@@ -300,11 +299,13 @@ TEST_F(LiveChallenge, IsThereInEveryMinute) {
         EXPECT_EQ(matches[i]->EndTimeUTC, matches[i + 1]->StartTimeUTC) << matches[i]->MatchId;
     const auto today = series->FetchMatchData();
     ASSERT_TRUE(today);
-    S::LiveChallenge_Match_Id = "yesterday";
-    S::LiveChallenge_EndTime = Game->GetCurrentServerTime().Seconds - 1; // the challenge ends while the menu is open
-    AdvanceFrames(2);
-    EXPECT_EQ(S::LiveChallenge_Match_Id, today->MatchId);
-    CarryOutSteps("expect \"" + today->MatchTitle + "\"");
+    // The menu is open when a new day begins, and when the device's clock is put back.
+    for (const auto& [seconds, match] : {std::pair(86400, matches[2]), {-86400, today}}) {
+        setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + seconds).c_str(), true);
+        AdvanceTime(0.1f);
+        EXPECT_EQ(S::LiveChallenge_Match_Id, match->MatchId);
+        CarryOutSteps("expect \"" + match->MatchTitle + "\"");
+    }
 }
 
 // If adverts are available, the user can watch one instead of paying the entry fee or the first retry.
