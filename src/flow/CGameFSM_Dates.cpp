@@ -34,19 +34,22 @@ void LoadContentOfNewDay(Ref<CGameFSM> game) {
 } // namespace
 void CGameFSM::FetchTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure) {
     if (m_IsTodayDateIntialized) return;
-    Service<Backend>().Now().Then([self = Ref<CGameFSM>(this), onSuccess, onFailure](const Reply<DateTime>& reply) {
-        if (!self) return;
-        const auto answer = reply.Result();
-        if (answer) ServerTimeOffset = answer.Value.Seconds - DateTime::Utc().Seconds;
-        self->m_TodayDate = ServerTimeOffset ? self->GetCurrentServerTime()
-                                             : *DateTime::Parse(DateTime::Local().Format("dd-MM-yyyy"), "dd-MM-yyyy");
-        self->m_IsTodayDateIntialized = true;
-        HalfHourOfLastAnswer = HalfHourOf(self->GetCurrentServerTime());
-        const int64_t days = CountDays(self->m_TodayDate), before = std::exchange(DaysAtLastAnswer, days);
-        if (before && before != days) LoadContentOfNewDay(self);
-        if (const auto& call = answer ? onSuccess : onFailure) call();
-        self->m_OnFetchDateInit(self->m_TodayDate);
-    });
+    Service<Backend>().Now().Then(
+        [self = Ref<CGameFSM>(this), onSuccess, onFailure, asked = DateTime::Utc()](const Reply<DateTime>& reply) {
+            if (!self) return;
+            const auto answer = reply.Result();
+            // The device has slept meanwhile, so the answer is old.
+            if (answer && DateTime::Utc().Seconds - asked.Seconds > 60) return self->RefreshTodayDate(onSuccess, onFailure);
+            if (answer) ServerTimeOffset = answer.Value.Seconds - DateTime::Utc().Seconds;
+            self->m_TodayDate = ServerTimeOffset ? self->GetCurrentServerTime()
+                                                 : *DateTime::Parse(DateTime::Local().Format("dd-MM-yyyy"), "dd-MM-yyyy");
+            self->m_IsTodayDateIntialized = true;
+            HalfHourOfLastAnswer = HalfHourOf(self->GetCurrentServerTime());
+            const int64_t days = CountDays(self->m_TodayDate), before = std::exchange(DaysAtLastAnswer, days);
+            if (before && before != days) LoadContentOfNewDay(self);
+            if (const auto& call = answer ? onSuccess : onFailure) call();
+            self->m_OnFetchDateInit(self->m_TodayDate);
+        });
 }
 void CGameFSM::RefreshTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure) {
     m_IsTodayDateIntialized = false;

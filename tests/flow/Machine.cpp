@@ -26,9 +26,11 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
+#include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
 #include "services/RemoteConfigController.h"
+#include "services/StubServerBackend.h"
 
 namespace {
 using enum CGameState_StateEvents;
@@ -209,6 +211,17 @@ TEST_F(Machine, KeepsItsGateShutUntilTheDateIsKnown) {
     Fsm->m_IsTodayDateIntialized = true;
     AdvanceFrames(1);
     EXPECT_TRUE(Fsm->m_StartedAfterServicesInit);
+}
+
+TEST_F(Machine, KnowsTheTimeAfterANightInWhichItWaitedForTheAnswer) {
+    struct Server : StubServerBackend {
+        Reply<DateTime> Now() override { return Answering(DateTime::Utc()); }
+    };
+    ServiceSlot<Backend>() = std::make_shared<Server>();
+    Fsm->RefreshTodayDate({});
+    setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + 8 * 3600).c_str(), true);
+    AdvanceFrames(5);
+    EXPECT_NEAR(static_cast<double>(Fsm->GetCurrentServerTime().Seconds), static_cast<double>(DateTime::Utc().Seconds), 2);
 }
 
 TEST_F(Machine, RemembersHowLongAQuickMatchHasBeenPlayed) {
