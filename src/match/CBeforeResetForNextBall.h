@@ -84,7 +84,6 @@ public:
 
     // CBeforeResetForNextBall_Steps.cpp: presents the outcome with signals, banners and commentary
     void SetSequenceToExecute();
-    bool HasSignalOrBanner() const; // false if only a short pause separates this ball from the next one
     Routine StartExecution();
     void SkipButtonCalled();
     void OnSkipPressed();

@@ -24,6 +24,8 @@
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CCareerModeManager.h"
+#include "officials/CCameraFSM.h"
+#include "officials/CCameraStaticBallBatHitState.h"
 #include "officials/CFadeEffect.h"
 #include "officials/CUmpire.h"
 #include "officials/OfficialsEnums.h"
@@ -206,6 +208,18 @@ public:
             T::ExecuteStep();
     }
 };
+// The banner for a batsman's or a partnership's milestone, which is shown with the batsmen, wherever the ball has gone.
+class MilestoneStep : public EventPopupStep {
+public:
+    using EventPopupStep::EventPopupStep;
+    void ExecuteStep() override {
+        const auto cameras = CCameraFSM::Instance;
+        if (const auto view =
+                cameras ? cameras->GetCurrentState<CCameraStaticBallBatHitState>() : Ref<CCameraStaticBallBatHitState>())
+            view->ShowPitch();
+        EventPopupStep::ExecuteStep();
+    }
+};
 // Whether the match is over after this legal ball, which the score does not contain yet.
 bool IsMatchOverAfterThisBall() {
     if (CurrentMode().IsTestMatch || S::ECurrentInning != S::EMatchInnings::SecondInning) return false;
@@ -243,6 +257,8 @@ std::shared_ptr<BaseExecutionStep> MakeStep(const Step& step, CBeforeResetForNex
     const auto over = [&told](Banner shown) { told.OnVFXCompletedCallBack(shown); };
     const auto next = [&told](Banner shown) { told.OnNextStepExecuteCallBack(shown); };
     const Banner banner = std::get<Banner>(step);
+    for (const auto milestone : {Banner::Runs50, Banner::Runs100, Banner::Runs50PartnerShip, Banner::Runs100PartnerShip})
+        if (banner == milestone) return std::make_shared<MilestoneStep>(banner, over, next);
     if (banner == Banner::FreeHit) return std::make_shared<StepSkippedIfMatchWon<EventPopupStep>>(banner, over, next);
     return std::make_shared<EventPopupStep>(banner, over, next);
 }
@@ -283,11 +299,6 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     if (telling.IsFreeHitNext && HasFreeHits()) AddFreeHitAnnouncement(telling.Steps);
     m_arrayOfStepsToExecute.clear();
     for (const Step& step : telling.Steps) m_arrayOfStepsToExecute.push_back(MakeStep(step, *this));
-}
-
-bool CBeforeResetForNextBall::HasSignalOrBanner() const {
-    return std::ranges::any_of(m_arrayOfStepsToExecute,
-                               [](const auto& step) { return !std::dynamic_pointer_cast<DelayStep>(step); });
 }
 
 Routine CBeforeResetForNextBall::PlayCelebrationAfterDelay(float seconds) {

@@ -13,9 +13,7 @@
 #include "fielding/CFielder.h"
 #include "fielding/CFieldingAIData.h"
 #include "foundation/CUtilities_Ranges.h"
-#include "match/CBeforeResetForNextBall.h"
 #include "match/CGameModuleHandler.h"
-#include "match/CInGameModuleHandler.h"
 #include "officials/BallFraming.h"
 #include "officials/BattingGround.h"
 #include "officials/CCameraModuleHandler.h"
@@ -184,15 +182,19 @@ void CCameraStaticBallBatHitState::FixGameUpdate(float a_fDeltaTime) {
     WasBallThrown = WasBallThrown || (ball && ball->IsInState(CBallState_StateEvents::Throw));
     // The view stays as it is once the throw is over and the bowler has the ball again.
     if (WasBallThrown && ball && ball->IsInState(CBallState_StateEvents::InHand)) return;
-    // It also stays once nobody waits for the throw, because the next ball follows in a moment, unless there is more to show.
+    // It also stays once nobody waits for the throw, because the next ball follows in a moment. Only the signal for a no-ball or
+    // byes takes longer.
     const auto thrown = ball ? ball->CurrentState().As<CBallThrowState>() : Ref<CBallThrowState>();
-    const auto outcome = CGameModuleHandler::Instance()->InGameModuleHandler()->BeforeResetForNextBallstate();
-    if (thrown && thrown->IsCutShort && !(outcome && outcome->HasSignalOrBanner())) return;
+    const bool hasSignal = CGameSettings::m_EBallType != CGameSettings::EBallType::NORMAL_BALL || !CGameSettings::m_bBallHit;
+    if (thrown && thrown->IsCutShort && !hasSignal) return;
     SwitchFOVByCameraState(a_fDeltaTime);
     if (FollowCamera->IsEnabled()) AimAndZoomAtBall(a_fDeltaTime);
     if (CGameSettings::WicketType == CGameSettings_EWicketType::BOWLED || !ball ||
         !ball->IsInState(CBallState_StateEvents::Throw) || glm::length(cBall->Object().Position()) >= NearPitchDistance)
         return;
+    ShowPitch();
+}
+void CCameraStaticBallBatHitState::ShowPitch() {
     const auto cameras = Cameras();
     CameraDetails = cameras ? cameras->GetLoopingCamera(FieldingAIData && FieldingAIData->CollisionPoint.x < 0) : nullptr;
     if (!CameraDetails) return;

@@ -39,6 +39,7 @@ public:
     void OnEnter() override;
     void OnExit() override;
     void FixGameUpdate(float a_fDeltaTime) override;
+    void ShowPitch(); // a fixed view of the batsmen and the end to which the ball is thrown
 
 private:
     void StartBallCameraFollow();

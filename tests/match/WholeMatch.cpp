@@ -12,7 +12,6 @@
 #include "bowling/CBall.h"
 #include "bowling/CBallFSM.h"
 #include "bowling/CBallModuleHandler.h"
-#include "bowling/CBallThrowState.h"
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingData.h"
@@ -643,26 +642,27 @@ TEST_F(WholeMatch, ATapGoesOnWhileTheBallOnlyComesBack) {
 }
 
 TEST_F(WholeMatch, AFiftyIsShownWithItsBatsmen) {
-    Random::Shared().Seed(4); // with this seed the computer's batsmen run often
+    Random::Shared().Seed(8); // with this seed the user hits boundaries, and the computer runs
     SetUpQuickMatch();
-    Game->TossPlayerSelectedBowlingCallback();
-    bool isThrowCutShort = false, isBatsmanVisible = false;
-    int fifties = 0;
+    Game->TossPlayerSelectedBattingCallback();
+    std::set<std::pair<bool, bool>> fifties; // whether the ball had crossed the rope, and whether a batsman was in the picture
     PlayUntil([&] {
         const auto striker = Score->BattingSide()->GetPlayerByID(Score->BattingSide()->m_CurrentStrikerId);
         if (striker && !S::m_IsBallDetached) striker->m_RunsScored = 49;
-        if (IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall)) {
-            const auto thrown = CBallFSM::Instance()->CurrentState().As<CBallThrowState>();
-            isThrowCutShort |= thrown && thrown->IsCutShort && S::ScoreScored > 0;
-            const Vec3 place = Game->m_mainCamera->ToViewport(CGameModuleHandler::Instance()->GetStriker()->Object().Position());
-            isBatsmanVisible = place.z > 0 && std::abs(place.x - 0.5f) < 0.5f;
-        } else if (std::exchange(isThrowCutShort, false)) {
-            EXPECT_TRUE(isBatsmanVisible) << "the picture stands still on the outfield";
-            ++fifties;
+        S::m_SwitchCameraToUmpire = false;
+        const auto banner = Shown(Page::INGAME_EVENT_POPUPS_PAGE).As<CNewIngameEventPopups>();
+        if (banner && banner->m_CurrentPopUp == CNewIngameEventPopups::eInGamePopUp::Runs50) {
+            const auto hub = CGameModuleHandler::Instance();
+            const auto isVisible = [this](const auto& batsman) {
+                const Vec3 place = Game->m_mainCamera->ToViewport(batsman->Object().Position());
+                return place.z > 0 && std::abs(place.x - 0.5f) < 0.5f;
+            };
+            fifties.emplace(S::m_EMajorShot != S::EMajorShot::None,
+                            isVisible(hub->GetStriker()) || isVisible(hub->GetNonStriker()));
         }
-        return S::ECurrentInning == S::EMatchInnings::SecondInning;
+        return static_cast<bool>(Shown(Page::RESULT_PAGE));
     });
-    EXPECT_GT(fifties, 0);
+    EXPECT_EQ(fifties, (std::set<std::pair<bool, bool>>{{false, true}, {true, true}}));
 }
 
 TEST_F(WholeMatch, TheGroundTurnsAfterAnOver) {
