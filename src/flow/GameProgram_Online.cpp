@@ -3,10 +3,8 @@
 #include "data/CGameSettings_Online.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/GameProgram.h"
-#include "foundation/CGenericDB.h"
 #include "foundation/EUIPageId.h"
 #include "foundation/VQ_UIManager.h"
-#include "match/CGameModuleHandler.h"
 #include "match_screens/CNewTossPage.h"
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/MPMatchMakingPage.h"
@@ -15,11 +13,9 @@
 #include "platform/core/Describe.h"
 #include "platform/services/Relay.h"
 #include "platform/services/Service.h"
-#include "services/AnalyticsParameters.h"
 
 using enum CGameState_StateEvents;
 using Page = VQ_UIPage_EUIPageId;
-using Reason = AnalyticsParameters::EMultiplayerMatchDisconnectionReasons;
 
 Routine GameProgram::RegisterAllRPCCallBacks() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
@@ -48,11 +44,8 @@ void GameProgram::OnAppMinimiseForMultiplayer() {
         MatchMakingController::NotifyOpponentOfCancellation();
         Service<Relay>().Leave();
     }
-    if (MatchMakingController::IsMatchUnderWay()) {
-        ModuleHandler()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, false, true);
-        return CGenericDB::ShowMessage("SESSION ENDED", MatchMakingController::UserLeftText);
-    }
     const auto controller = MatchMakingController::Instance;
+    if (MatchMakingController::IsMatchUnderWay()) return controller->LoseByMinimising();
     if (!controller->EndMatchBeforePlay(MatchMakingController::UserLeftText) && !CGameSettings::isMultiplayerMatchWithBot)
         controller->EndMatchWhenPossible();
 }

@@ -235,10 +235,12 @@ void MatchMakingController::ReportResultWhenDecided() {
         Preferences::Flush(); // stores this on the disk, because the user may close the game at any moment from now on
     }
     const auto result = score->MatchResult;
+    const bool hasLeft = HasLeftRoomByMinimising && CGameSettings::isResultDeclaredForceFully;
     if (!HasPlayBegun || !CGameSettings::IsMatchCompleted || (result != WIN && result != LOSE && result != DRAW)) return;
     AddRoomToPreference(UnreportedResultsKey, std::exchange(RoomWithUnreportedResult, ""),
                         result == WIN                         ? " won"
                         : result == DRAW                      ? " tied"
+                        : hasLeft                             ? " left"
                         : UnreachableServerOrOpponent.empty() ? " lost"
                                                               : " cut");
     HasPlayBegun = HasUndecidedMatch = false;
@@ -257,7 +259,7 @@ void MatchMakingController::SendResultReports() {
             if ((!error.empty() && error != "InvalidParams") ||
                 !std::ranges::count(LoadRoomsFromPreference(UnreportedResultsKey), untold))
                 return; // no answer, or the stored result has changed meanwhile: report it again later
-            if (word == "cut" && error.empty() && other.empty() &&
+            if ((word == "cut" || word == "left") && error.empty() && other.empty() &&
                 ++self->OpponentReportMissingCounts[room] < MaxOpponentReportMissingCount)
                 return; // the opponent may still come back and report the result
             self->OpponentReportMissingCounts.erase(room);
@@ -268,8 +270,8 @@ void MatchMakingController::SendResultReports() {
 }
 // A user whose own connection failed has usually lost, because the opponent has stayed and won. But if the connection failed at
 // the last ball, the opponent may have lost by it, and knows that alone. If both were cut off, the server was the cause, and the
-// match does not count. The same applies if one was cut off and the other has closed the game. A phone may also end the game
-// right after the last ball, before the result is stored: then the opponent's report decides, too.
+// match does not count. The same applies if one was cut off and the other has closed the game. A user may also leave right
+// after the last ball, before his device knows or stores the result: then the opponent's report decides, too.
 void MatchMakingController::SettleBrokenOffMatch(const std::string& room, const std::string& ownOutcome,
                                                  const std::string& opponentOutcome) {
     const bool isUnknownHere = ownOutcome == "cut" || ownOutcome == "left", isTied = isUnknownHere && opponentOutcome == "tied";
@@ -279,7 +281,9 @@ void MatchMakingController::SettleBrokenOffMatch(const std::string& room, const 
     const bool isFeePaid = RemoveRoomFromPreference(StartedRoomsWithPaidFeeKey(), room);
     if (isFeePaid && isVoid) RefundEntryFee(room);
     if (isFeePaid && isWon) PayPrize(room);
-    if (isUnknownHere) Run(ShowResultInMenu(room, isWon ? "won" : isTied ? "tied" : ownOutcome, isVoid, isFeePaid));
+    // Who has only minimised the game has already read that he has lost.
+    const bool isNews = ownOutcome == "cut" || isWon || isVoid || room != LastRoomWherePlayBegan;
+    if (isUnknownHere && isNews) Run(ShowResultInMenu(room, isWon ? "won" : isTied ? "tied" : ownOutcome, isVoid, isFeePaid));
 }
 Routine MatchMakingController::ShowResultInMenu(std::string room, std::string outcome, bool isVoid, bool isFeePaid) {
     co_await Until([] {
@@ -396,9 +400,13 @@ void MatchMakingController::OnPlayerLeftRoom() {
         Run(CancelUnplayedMatch());
         return;
     }
-    CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(
-        Reason::win_opponent_quit_app, !HasLeftRoomByMinimising, HasLeftRoomByMinimising);
-    if (HasLeftRoomByMinimising) CGenericDB::ShowMessage("SESSION ENDED", UserLeftText);
+    if (HasLeftRoomByMinimising) return LoseByMinimising();
+    CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, true, false);
+}
+void MatchMakingController::LoseByMinimising() {
+    HasLeftRoomByMinimising = true;
+    CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, false, true);
+    CGenericDB::ShowMessage("SESSION ENDED", UserLeftText);
 }
 void MatchMakingController::EndMatchWhenPossible() {
     if (HasUndecidedMatch) IsMatchEndPending = HasLeftRoomByMinimising = IsMatchCancelled = true;

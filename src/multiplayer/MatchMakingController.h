@@ -27,6 +27,7 @@ public:
     // Call this when this device has left the room while the game changes between two states. The match ends as soon as the next
     // state is reached.
     void EndMatchWhenPossible();
+    void LoseByMinimising(); // ends a match that is under way, after this device has left the room
     static constexpr const char* UserLeftText = "Session timed out!\nYou left the game."; // for the dialog that ends the match
     static bool IsConnectionTooSlow();
     static bool IsMatchUnderWay();

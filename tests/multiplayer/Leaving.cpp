@@ -232,6 +232,24 @@ TEST_F(MatchAtItsLastBall, CannotBeGivenUp) {
     EXPECT_TRUE(both == "WIN LOSE" || both == "LOSE WIN" || both == "DRAW DRAW") << both;
 }
 
+// The bowler minimises the game, and only the batsman's device knows that he has won. His device must not report a defeat,
+// either.
+TEST_F(MatchAtItsLastBall, IsNotLostByTheBowlerWhoMinimisesTheGameAtIt) {
+    Conditions = {{{.MinLatency = 0.06}, {.MinLatency = 0.06}}}; // the outcome of the last ball is still on its way
+    Start([this] {
+        FindOpponent();
+        PlayOnlineUntil(IsBallDue);
+        Score->BattingSide()->m_TotalScore = 10; // more than a wide or a no-ball can bring the other side
+        PlayToResult([] {
+            Engine::NotifyAppPaused(true);
+            SimulatedNetwork::Freeze(5);
+            Engine::NotifyAppPaused(false);
+        });
+        EXPECT_EQ(Preferences::Get("OnlineMatchUntold", ""), S::IsPlayerBatting ? "room lost" : "room left");
+    });
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
+}
+
 // The bowler's connection breaks, so that he never hears of his victory. His device must not report a defeat: the server then
 // tells it that the batsman has lost.
 TEST_F(MatchAtItsLastBall, IsNotLostByTheBowlerWhoNeverHearsOfIt) {
