@@ -208,8 +208,8 @@ public:
             T::ExecuteStep();
     }
 };
-// The banner for a batsman's or a partnership's milestone, which is shown with the batsmen, wherever the ball has gone.
-class MilestoneStep : public EventPopupStep {
+// A banner about the batsmen, such as FIFTY or FREE HIT, which is shown with them, wherever the ball has gone.
+class BannerWithBatsmenStep : public EventPopupStep {
 public:
     using EventPopupStep::EventPopupStep;
     void ExecuteStep() override {
@@ -258,8 +258,8 @@ std::shared_ptr<BaseExecutionStep> MakeStep(const Step& step, CBeforeResetForNex
     const auto next = [&told](Banner shown) { told.OnNextStepExecuteCallBack(shown); };
     const Banner banner = std::get<Banner>(step);
     for (const auto milestone : {Banner::Runs50, Banner::Runs100, Banner::Runs50PartnerShip, Banner::Runs100PartnerShip})
-        if (banner == milestone) return std::make_shared<MilestoneStep>(banner, over, next);
-    if (banner == Banner::FreeHit) return std::make_shared<StepSkippedIfMatchWon<EventPopupStep>>(banner, over, next);
+        if (banner == milestone) return std::make_shared<BannerWithBatsmenStep>(banner, over, next);
+    if (banner == Banner::FreeHit) return std::make_shared<StepSkippedIfMatchWon<BannerWithBatsmenStep>>(banner, over, next);
     return std::make_shared<EventPopupStep>(banner, over, next);
 }
 } // namespace
