@@ -183,7 +183,10 @@ Routine CGameModuleHandler::ExecuteMatchendCutScene() {
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     if (series) series->PayRewardOfDailyMatch();
     co_await PlayCinematicForCurrentEvent(this);
-    if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) co_await MatchMakingController::WaitUntilOpponentKnowsLastBall();
+    if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) {
+        HidePage(Page::MP_WAITING_FOR_BOWLER_TEXT);
+        co_await MatchMakingController::WaitUntilOpponentKnowsLastBall();
+    }
     HidePage(MatchPages::ScoreDisplayPage()); // the score display is hidden again, because the end of a cut-scene shows it
     // recorded in the user's profile now, because the user may close the game before the result pages are shown
     CNewScorePage::SetInningsBasedUserProfileData();
