@@ -12,6 +12,8 @@
 #include "services/PlayfabManager.h"
 #include "services/UserStatsKey.h"
 
+#include <chrono>
+
 namespace Tavmo::Framework::PlatformServices {
 namespace {
 // The common part of the services for saved data and for statistics: a copy of a map that the backend stores for the player.
@@ -120,7 +122,7 @@ protected:
     }
     void HandleSaveResult(const Pairs& pairs, int change, const std::string& error) {
         // temporary errors: the same request may succeed later
-        constexpr std::array passing{"Unavailable", "NoRoom", "ReadOnly", "NotSignedIn", "NoWay"};
+        constexpr std::array passing{"Unavailable", "NoRoom", "ReadOnly", "NotSignedIn", "NoWay", "Outdated"};
         const bool isLate = std::ranges::find(passing, error) != passing.end();
         if (isLate) {
             SaveUnsentChanges(pairs);
@@ -216,7 +218,18 @@ protected:
     }
     std::string Kind() const override { return "Data"; }
     Reply<Texts> Ask(std::vector<std::string> keys) override { return Service<Backend>().UserData(std::move(keys)); }
-    Reply<> Send(Texts pairs) override { return Service<Backend>().SetUserData(std::move(pairs)); }
+    Reply<> Send(Texts pairs) override {
+        using namespace std::chrono;
+        const int64_t now = duration_cast<microseconds>(system_clock::now().time_since_epoch()).count();
+        pairs[SaveNumberKey] = LocalData[SaveNumberKey] = std::to_string(std::max(LatestSaveNumber() + 1, now));
+        const auto answer = co_await Service<Backend>().SetUserData(std::move(pairs));
+        // Another device with this account has saved meanwhile, and its clock is ahead. The save is repeated with a higher
+        // number.
+        if (answer.Error == "Outdated" && std::atoll(answer.Message.c_str()) > LatestSaveNumber())
+            LocalData[SaveNumberKey] = answer.Message;
+        co_return answer;
+    }
+    int64_t LatestSaveNumber() const { return std::atoll(GetUserData(SaveNumberKey).c_str()); }
 };
 
 class PlayfabUserStatsService : public IUserStatsService, public CachedUserValues<int> {

@@ -943,6 +943,30 @@ TEST_F(Accounts, KeepWhatWasPaidWhenTheSameTextIsSavedMeanwhile) {
     EXPECT_EQ(LoadUserDataFromBackend("ticket"), "paid");
 }
 
+// A request is repeated while its response is missing, so a server that hangs may carry out an old save long after a payment.
+TEST_F(Accounts, KeepWhatWasPaidWhenACopyOfAnEarlierSaveComesLate) {
+    RestartServices();
+    ASSERT_EQ(SignIn(), true);
+    PlatformServices::Instance()->SetUserData("ticket", "none");
+    AdvanceTime(0.5f);
+    const Texts copy{{"ticket", "none"}, {SaveNumberKey, LoadUserDataFromBackend(SaveNumberKey)}};
+    for (const bool isSaveAnswered : {true, false}) {
+        SCOPED_TRACE(isSaveAnswered);
+        SimulatedBackendFault = [=](std::string_view name) {
+            return name == "SetUserData" && !isSaveAnswered ? std::optional<std::string>("ResponseLost") : std::nullopt;
+        };
+        CGameSettings::DeductUserCurrency(100, {}, {{"ticket", "paid"}});
+        AdvanceTime(1);
+        SimulatedBackendFault = nullptr;
+        Service<Backend>().SetUserData(copy);
+        EXPECT_EQ(LoadUserDataFromBackend("ticket"), "paid");
+    }
+    // Another device with this account has saved, and its clock is ahead. What this one saves counts nevertheless.
+    Service<Backend>().SetUserData({{SaveNumberKey, "9000000000000000"}});
+    PlatformServices::Instance()->SetUserData("ticket", "used");
+    EXPECT_TRUE(WaitUntil([&] { return LoadUserDataFromBackend("ticket") == "used"; }, 15));
+}
+
 TEST_F(Accounts, GetWhatAnOlderGameHadNotSentWhereItWasPlayed) {
     RestartServices();
     ASSERT_EQ(SignIn(), true);

@@ -205,7 +205,16 @@ void Accounts::WriteUserData(const std::string& account, const Texts& pairs) {
     if (size > MaxUserDataSize) throw RequestRefusedError{"TooMuch", "an account holds no more than this"};
 }
 void Accounts::SetUserData(const std::string& account, const Texts& pairs) {
-    RunInTransaction([&] { WriteUserData(account, pairs); });
+    RunInTransaction([&] {
+        const auto number = pairs.find(SaveNumberKey); // older versions of the game send none
+        const auto latest = Data->Query<1>("SELECT value FROM userdata WHERE account=:a AND key=:k", {account, SaveNumberKey});
+        if (number != pairs.end() && !latest.empty()) {
+            const long long given = std::atoll(number->second.c_str()), known = latest[0][0].Number();
+            if (given == known) return; // this save has been carried out already
+            if (given < known) throw RequestRefusedError{"Outdated", std::to_string(known)};
+        }
+        WriteUserData(account, pairs);
+    });
 }
 Amounts Accounts::Statistics(const std::string& account, const std::vector<std::string>& names) {
     Amounts amounts;

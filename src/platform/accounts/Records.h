@@ -3,6 +3,9 @@
 
 using Texts = std::map<std::string, std::string>;
 using Amounts = std::map<std::string, int>;
+// Under this key, a save of user data has its number. Each save has a higher number than the one before. Requests are repeated,
+// so a copy may arrive long after newer saves and payments, and must not undo them.
+constexpr const char* SaveNumberKey = "SaveNumber";
 struct PaymentKeyAndUserData {
     std::string IdempotencyKey; // random text: if the request is repeated after a lost response, the payment still counts once
     Texts UserData;             // data of the player that is saved together with the payment, or not at all
