@@ -124,6 +124,9 @@ void CMainMenu::ActivateMainmenuscrolling(bool isActive) {
 }
 
 void CMainMenu::Start() {
+    CGameFSM::S_FSM->m_OnFetchDateInit.Add(this, [this](DateTime) {
+        if (Active) EnableAvailableModes(); // the server may have switched some on or off
+    });
     if (m_FeedBack)
         m_FeedBack->Clicked.Add(this, [this] {
             Application::OpenLink(m_FeedbackAddress);

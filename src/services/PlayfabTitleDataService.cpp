@@ -87,10 +87,10 @@ private:
         return found != Switches.end() && found->second;
     }
 
-    // If the document is invalid, all switches stay off.
+    // If the document is invalid, all switches stay as they are.
     void ReadFeatureSwitches() {
         const std::string text = GetData("kill_switch_data", "");
-        if (text.empty()) return;
+        if (text.empty()) return Switches.clear(); // those of the day before may still be there
         try {
             std::map<std::string, bool, std::less<>> switches;
             for (const JSON& service : JSON(text)["services"].Elements()) {
