@@ -245,7 +245,11 @@ TEST_F(MatchAtItsLastBall, IsNotLostByTheBowlerWhoMinimisesTheGameAtIt) {
             SimulatedNetwork::Freeze(5);
             Engine::NotifyAppPaused(false);
         });
-        EXPECT_EQ(Preferences::Get("OnlineMatchUntold", ""), S::IsPlayerBatting ? "room lost" : "room left");
+        // While the banner of a wicket is shown, minimising the game does not end the match.
+        const bool isKnown = Score->MatchResult == CWorldTourTeam_EMatchStatus::WIN;
+        EXPECT_EQ(Preferences::Get("OnlineMatchUntold", ""), S::IsPlayerBatting ? "room lost"
+                                                             : isKnown          ? "room won"
+                                                                                : "room left");
     });
     for (size_t device : {0, 1}) ExpectProcessEnd(device);
 }
