@@ -13,6 +13,7 @@
 #include "services/UserStatsKey.h"
 
 #include <chrono>
+#include <random>
 
 namespace Tavmo::Framework::PlatformServices {
 namespace {
@@ -219,15 +220,21 @@ protected:
     std::string Kind() const override { return "Data"; }
     Reply<Texts> Ask(std::vector<std::string> keys) override { return Service<Backend>().UserData(std::move(keys)); }
     Reply<> Send(Texts pairs) override {
-        using namespace std::chrono;
-        const int64_t now = duration_cast<microseconds>(system_clock::now().time_since_epoch()).count();
-        pairs[SaveNumberKey] = LocalData[SaveNumberKey] = std::to_string(std::max(LatestSaveNumber() + 1, now));
+        pairs[SaveNumberKey] = LocalData[SaveNumberKey] = std::to_string(NextSaveNumber());
         const auto answer = co_await Service<Backend>().SetUserData(std::move(pairs));
         // Another device with this account has saved meanwhile, and its clock is ahead. The save is repeated with a higher
         // number.
         if (answer.Error == "Outdated" && std::atoll(answer.Message.c_str()) > LatestSaveNumber())
             LocalData[SaveNumberKey] = answer.Message;
         co_return answer;
+    }
+    // The time in microseconds. If the clock of another device was ahead, this one counts on from that device's number. It does
+    // so in random steps, because a third device may count on, too: the server would take two saves with one number for copies.
+    int64_t NextSaveNumber() const {
+        using namespace std::chrono;
+        const int64_t now = duration_cast<microseconds>(system_clock::now().time_since_epoch()).count(),
+                      latest = LatestSaveNumber();
+        return now > latest ? now : latest + 1 + std::random_device{}() % 1000;
     }
     int64_t LatestSaveNumber() const { return std::atoll(GetUserData(SaveNumberKey).c_str()); }
 };

@@ -965,6 +965,11 @@ TEST_F(Accounts, KeepWhatWasPaidWhenACopyOfAnEarlierSaveComesLate) {
     Service<Backend>().SetUserData({{SaveNumberKey, "9000000000000000"}});
     PlatformServices::Instance()->SetUserData("ticket", "used");
     EXPECT_TRUE(WaitUntil([&] { return LoadUserDataFromBackend("ticket") == "used"; }, 15));
+    // Both count on from that number, as if the other device had been switched on before this one saved.
+    const long long latest = std::stoll(LoadUserDataFromBackend(SaveNumberKey));
+    Service<Backend>().SetUserData({{SaveNumberKey, std::to_string(latest + 1)}});
+    PlatformServices::Instance()->SetUserData("ticket", "new");
+    EXPECT_TRUE(WaitUntil([&] { return LoadUserDataFromBackend("ticket") == "new"; }, 15));
 }
 
 TEST_F(Accounts, GetWhatAnOlderGameHadNotSentWhereItWasPlayed) {

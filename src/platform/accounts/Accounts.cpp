@@ -206,10 +206,15 @@ void Accounts::WriteUserData(const std::string& account, const Texts& pairs) {
 }
 void Accounts::SetUserData(const std::string& account, const Texts& pairs) {
     RunInTransaction([&] {
-        const auto number = pairs.find(SaveNumberKey); // older versions of the game send none
-        const auto latest = Data->Query<1>("SELECT value FROM userdata WHERE account=:a AND key=:k", {account, SaveNumberKey});
-        if (number != pairs.end() && !latest.empty()) {
-            const long long given = std::atoll(number->second.c_str()), known = latest[0][0].Number();
+        if (const auto number = pairs.find(SaveNumberKey); number != pairs.end()) { // older versions of the game send none
+            // Writes before it reads, so that of two saves at the same time the second one sees the number of the first.
+            Data->Execute("INSERT INTO userdata(account, key, value) VALUES(:a,:k,'0') ON CONFLICT(account, key) DO UPDATE SET "
+                          "value=userdata.value",
+                          {account, SaveNumberKey});
+            const long long given = std::atoll(number->second.c_str()),
+                            known = Data->Query<1>("SELECT value FROM userdata WHERE account=:a AND key=:k",
+                                                   {account, SaveNumberKey})[0][0]
+                                        .Number();
             if (given == known) return; // this save has been carried out already
             if (given < known) throw RequestRefusedError{"Outdated", std::to_string(known)};
         }

@@ -9,6 +9,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 #include "platform/accounts/Database.h"
 
@@ -68,6 +69,22 @@ protected:
         return "";
     }
 };
+
+// A server that hangs may carry out an old save at the same time as a newer one.
+TEST_F(AccountsTest, TheNewerOfTwoSavesAtTheSameTimeStays) {
+    const std::string ann = TestedAccounts->SignIn(UniqueCredential("ann"));
+    Accounts other(DatabaseAddress, Folder.string(), [](const std::string&) {});
+    for (int number = 1; number < 400; number += 2) {
+        const auto save = [&](Accounts& at, int which) {
+            RefusalErrorOf(
+                [&] { at.SetUserData(ann, {{SaveNumberKey, std::to_string(which)}, {"cup", std::to_string(which)}}); });
+        };
+        std::jthread newer([&] { save(other, number + 1); });
+        save(*TestedAccounts, number);
+        newer.join();
+        ASSERT_EQ(TestedAccounts->UserData(ann, {"cup"})["cup"], std::to_string(number + 1));
+    }
+}
 
 TEST_F(AccountsTest, GoodsHaveTheirPriceAndArePaidOnce) {
     const std::string ann = TestedAccounts->SignIn(UniqueCredential("ann"));
