@@ -333,9 +333,9 @@ protected:
                                      fmt::join(Trail.begin() + static_cast<std::ptrdiff_t>(first), Trail.end(), "\n    "));
     }
     static bool IsHarmless(const std::string& error) { // most of these are about a service that answers late or refuses
-        return std::ranges::any_of(std::array{"does not answer", "response is lost", "NoRoom", "update m_Todaydate", "urchase",
-                                              "transaction failed", "Failed Consumption", "Write Failed", "eyword", "GC clear",
-                                              "Key not present"},
+        return std::ranges::any_of(std::array{"does not answer", "response is lost", "cannot be settled now", "NoRoom",
+                                              "update m_Todaydate", "urchase", "transaction failed", "Failed Consumption",
+                                              "Write Failed", "eyword", "GC clear", "Key not present"},
                                    [&](const char* part) { return error.find(part) != std::string::npos; });
     }
     void CheckLog() {
