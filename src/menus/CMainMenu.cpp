@@ -125,7 +125,9 @@ void CMainMenu::ActivateMainmenuscrolling(bool isActive) {
 
 void CMainMenu::Start() {
     CGameFSM::S_FSM->m_OnFetchDateInit.Add(this, [this](DateTime) {
-        if (Active) EnableAvailableModes(); // the server may have switched some on or off
+        if (!Active) return;
+        EnableAvailableModes();    // the server may have switched some on or off
+        ShowUnfinishedMatchTile(); // a match that belongs to yesterday cannot go on any more
     });
     if (m_FeedBack)
         m_FeedBack->Clicked.Add(this, [this] {

@@ -150,6 +150,15 @@ TEST_F(MatchOfTheDay, CannotGoOnAfterItsDay) {
     CarryOutSteps("pause 0.5\ntap \"QUIT\"\nwait \"MATCH OF THE DAY\"\ngone \"YOUR MATCH WAITS\"");
 }
 
+TEST_F(MatchOfTheDay, IsOfferedInTheMenuUntilItsDayEnds) {
+    Begin();
+    SkipToSecondInnings();
+    CarryOutSteps(
+        "tap Pause\nwait \"QUIT MATCH\"\npause 0.5\ntap \"QUIT MATCH\"\npause 0.5\ntap \"QUIT\"\nwait \"YOUR MATCH WAITS\"");
+    GoToNextDay(); // while the menu is open
+    CarryOutSteps("gone \"YOUR MATCH WAITS\"");
+}
+
 TEST_F(MatchOfTheDay, IsPaidForTheDayOnWhichItBegan) {
     CarryOutSteps("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5");
     const std::string yesterday = Today->m_CurrentSkillMatchData->MatchId;
