@@ -37,6 +37,7 @@
 #include "menus/CPlayerOrderMainMenu.h"
 #include "menus/CSettingsPanel.h"
 #include "menus/FigurePicture.h"
+#include "menus/IntMainmenuListBox.h"
 #include "menus/RateUS.h"
 #include "menus/SquadPages.h"
 #include "menus/UnfinishedMatches.h"
@@ -126,7 +127,8 @@ void CMainMenu::ActivateMainmenuscrolling(bool isActive) {
 void CMainMenu::Start() {
     CGameFSM::S_FSM->m_OnFetchDateInit.Add(this, [this](DateTime) {
         if (!Active) return;
-        EnableAvailableModes();    // the server may have switched some on or off
+        EnableAvailableModes(); // the server may have switched some on or off
+        for (const auto& page : Object().InChildren<IntMainmenuListBox>()) page->MarkNewModes();
         ShowUnfinishedMatchTile(); // a match that belongs to yesterday cannot go on any more
     });
     if (m_FeedBack)

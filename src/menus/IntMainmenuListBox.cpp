@@ -26,7 +26,7 @@ void IntMainmenuListBox::Awake() {
         });
     for (const auto& mode : ListOfNewGameModes) mode->Clicked.Add(this, [this, mode] { RemoveHighlightGameMode(mode); });
 }
-void IntMainmenuListBox::OnEnable() {
+void IntMainmenuListBox::MarkNewModes() {
     gameModeHighlightCheck = false;
     for (const auto& mode : ListOfNewGameModes) HighlightGameMode(mode);
 }

@@ -12,12 +12,13 @@ public:
 
     int GetPageID() const { return m_Mainmenu_Page_ID; }
     void UpdateDisplayContent(int page) { m_Mainmenu_Page_ID = page; }
+    void MarkNewModes();
     void HighlightGameMode(const Ref<Button>& mode);
     void RemoveHighlightGameMode(const Ref<Button>& mode);
 
 protected:
     void Awake() override;
-    void OnEnable() override;
+    void OnEnable() override { MarkNewModes(); }
 
 private:
     static std::string PlayedModeKey(const Ref<Button>& mode);

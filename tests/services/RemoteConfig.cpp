@@ -98,7 +98,8 @@ TEST_F(RemoteConfig, IsReadAgainOnANewDay) {
     EXPECT_EQ(RemoteConfigController::Instance->GetValue("seasonContent", "old"), "old");
     setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + 86400).c_str(), true);
     EXPECT_TRUE(WaitUntil([] { return RemoteConfigController::Instance->GetValue("seasonContent", "old") == "new"; }, 5));
-    CarryOutSteps("tap \"CAREER AND MORE\"\nwait \"SOON\""); // the new title data do not switch test matches on
+    CarryOutSteps(
+        "tap \"CAREER AND MORE\"\nwait \"SOON\"\ngone Careers/Test/Selected"); // the new title data do not switch test matches on
 }
 
 TEST_F(RemoteConfig, EveryFeeAndRewardHasItsItemAndEveryRewardIsInTheStore) {
