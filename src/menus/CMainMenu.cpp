@@ -130,6 +130,8 @@ void CMainMenu::Start() {
         EnableAvailableModes(); // the server may have switched some on or off
         for (const auto& page : Object().InChildren<IntMainmenuListBox>()) page->MarkNewModes();
         ShowUnfinishedMatchTile(); // a match that belongs to yesterday cannot go on any more
+        // The menu knows the matches of a month. After a longer sleep all of them have ended.
+        if (m_LiveChallengeManager && !ShownLiveChallenge) LoadTodaysMatches(), RefreshLiveChallenge();
     });
     if (m_FeedBack)
         m_FeedBack->Clicked.Add(this, [this] {

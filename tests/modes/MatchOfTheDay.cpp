@@ -40,8 +40,9 @@ protected:
         PlayUntil(AreControlsShown);
         ASSERT_EQ(Game->m_CurrentLiveOpsChallengeManager.Get(), Today.Get());
     }
-    static void GoToNextDay() {
-        setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + 86400).c_str(), true);
+    static void GoToNextDay() { MoveClock(1); }
+    static void MoveClock(int days) {
+        setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + days * 86400).c_str(), true);
     }
     static bool AreControlsShown() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
     void SkipToSecondInnings() {
@@ -157,6 +158,12 @@ TEST_F(MatchOfTheDay, IsOfferedInTheMenuUntilItsDayEnds) {
         "tap Pause\nwait \"QUIT MATCH\"\npause 0.5\ntap \"QUIT MATCH\"\npause 0.5\ntap \"QUIT\"\nwait \"YOUR MATCH WAITS\"");
     GoToNextDay(); // while the menu is open
     CarryOutSteps("gone \"YOUR MATCH WAITS\"");
+}
+
+TEST_F(MatchOfTheDay, IsInTheMenuAfterALongSleep) {
+    MoveClock(40); // the menu knows the matches of a month
+    AdvanceTime(3);
+    CarryOutSteps("expect Today/Day \"MATCH OF THE DAY\"\nexpect Today/Live \"LIVE CHALLENGE\"");
 }
 
 TEST_F(MatchOfTheDay, IsPaidForTheDayOnWhichItBegan) {
