@@ -190,7 +190,10 @@ void CMainMenu::OnClickSpeechBubble() {
 }
 void CMainMenu::onClickUpgradePlayer(const CPlayerOrderMainMenu& strip) {
     if (!CGameFSM::S_FSM->GetStateByTransitionEvent(PLAYER_UPGRADE_STATE)) return;
-    RunAfterClickDelay([id = strip.m_id] { CGameFSM::S_FSM->ChangeToPlayerUpgradeState(id); });
+    RunAfterClickDelay([id = strip.m_id] {
+        LoadTeams(Mode::QuickMatch); // the server may have changed the prices of upgrades since the menu opened
+        CGameFSM::S_FSM->ChangeToPlayerUpgradeState(id);
+    });
     MenuSounds::PlayClick();
 }
 void CMainMenu::onClickScoreCard() { CGameFSM::S_FSM->ChangeToScorecard(); }

@@ -13,6 +13,8 @@
 #include "services/RemoteConfigController.h"
 #include "services/StubServerBackend.h"
 
+#include <regex>
+
 class RemoteConfig : public GameTest {
 protected:
     Ref<RemoteConfigController> Config;
@@ -88,8 +90,14 @@ TEST_F(RemoteConfig, IsReadAgainOnANewDay) {
         std::shared_ptr<Backend> Before = ServiceSlot<Backend>();
         Reply<DateTime> Now() override { return Before->Now(); }
         Reply<Texts> TitleData() override {
+            const std::string titles = Assets::AssetFolder() + "/backend/title/";
+            std::string players = *Assets::ReadFile(titles + "QuickMatchPlayerData.json");
+            players =
+                std::regex_replace(players, std::regex("\"PerUPBat\": *[0-9]+"), "\"PerUPBat\": 7000"); // price of an upgrade
             return Answering(
-                Texts{{"RemoteConfigData", R"({"parameters": {"seasonContent": {"defaultValue": {"value": "new"}}}})"}});
+                Texts{{"RemoteConfigData", R"({"parameters": {"seasonContent": {"defaultValue": {"value": "new"}}}})"},
+                      {"QuickMatchTeamData", *Assets::ReadFile(titles + "QuickMatchTeamData.json")},
+                      {"QuickMatchPlayerData", players}});
         }
     };
     StartGameToMenu();
@@ -100,6 +108,7 @@ TEST_F(RemoteConfig, IsReadAgainOnANewDay) {
     EXPECT_TRUE(WaitUntil([] { return RemoteConfigController::Instance->GetValue("seasonContent", "old") == "new"; }, 5));
     CarryOutSteps(
         "tap \"CAREER AND MORE\"\nwait \"SOON\"\ngone Careers/Test/Selected"); // the new title data do not switch test matches on
+    CarryOutSteps("tap Eleven/P1\nwait \"PLAYER PROFILE\"\npause 0.5\ntap Batting/Plus\nexpect Cost \"14000\"");
 }
 
 TEST_F(RemoteConfig, EveryFeeAndRewardHasItsItemAndEveryRewardIsInTheStore) {
