@@ -321,7 +321,6 @@ void CMainMenu::SetMatchData(std::shared_ptr<const CCareerModeMatchObjective> ob
 void CMainMenu::RefreshLiveChallenge() {
     m_LiveChallengeManager->SetMatchObjectives();
     SetMatchData(m_LiveChallengeManager->m_MatchObjectives);
-    if (m_NextDayTimer) m_NextDayTimer->RefreshTime();
 }
 void CMainMenu::Update() {
     if (!ShownLiveChallenge) return;

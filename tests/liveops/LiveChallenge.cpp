@@ -1,10 +1,12 @@
 // The live challenge and the vault: entry, defeat, another attempt, victory and reward. Also the balls that the AI bowls.
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CQBTeamManagement.h"
 #include "flow/CGameFSM.h"
 #include "foundation/EUIPageId.h"
+#include "foundation/TimeFormat.h"
 #include "foundation/UIManager.h"
 #include "liveops/LiveChallengeManager.h"
 #include "liveops/VaultPages.h"
@@ -28,6 +30,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/PlatformServices.h"
+#include "services/StubServerBackend.h"
 #include "store/CoinParticlePlacementController.h"
 #include <filesystem>
 #include <unistd.h>
@@ -306,6 +309,24 @@ TEST_F(LiveChallenge, IsThereInEveryMinute) {
         EXPECT_EQ(S::LiveChallenge_Match_Id, match->MatchId);
         CarryOutSteps("expect \"" + match->MatchTitle + "\"");
     }
+}
+
+TEST_F(LiveChallenge, IsMissingInTheMenuOfAServerWithoutChallenges) {
+    struct ServerWithoutTitleData : StubServerBackend {
+        std::shared_ptr<Backend> Before = ServiceSlot<Backend>();
+        int DateRequests = 0;
+        Reply<DateTime> Now() override {
+            ++DateRequests;
+            return Before->Now();
+        }
+    };
+    const auto server = std::make_shared<ServerWithoutTitleData>();
+    ServiceSlot<Backend>() = server;
+    setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + 40 * 86400).c_str(), true);
+    S::m_Time = {0, 0, 0}; // the countdown has ended, too
+    AdvanceTime(5);
+    CarryOutSteps("expect Today/LiveSoon \"LIVE CHALLENGE\"");
+    EXPECT_LE(server->DateRequests, 3) << "the menu asks for the date all the time";
 }
 
 // If adverts are available, the user can watch one instead of paying the entry fee or the first retry.
