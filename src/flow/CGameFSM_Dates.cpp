@@ -59,8 +59,11 @@ void CGameFSM::RefreshTodayDate(std::function<void()> onSuccess, std::function<v
 // India. A match belongs to the day on which it began, so the date stays the same until the user has left it.
 void GameProgram::KeepDateCurrent() {
     if (m_IsTodayDateIntialized && HalfHourOf(GetCurrentServerTime()) != HalfHourOfLastAnswer &&
-        !CurrentGameStatus::Get().IsInMatch)
+        !CurrentGameStatus::Get().IsInMatch) {
         RefreshTodayDate({});
+        // loads the balances again: the user may have played on another device
+        Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
+    }
 }
 DateTime CGameFSM::GetTodayDateInIST() const {
     if (CDebugSettings::IsOn(&CDebugSettings::canBypassDateCheck)) return CDebugSettings::Instance->debug_TodayDate;

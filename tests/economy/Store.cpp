@@ -192,6 +192,14 @@ TEST(StoreOffers, EndWhileOneLooksAtThem) {
     }
 }
 
+TEST_F(GameTest, AGameThatWasLeftOpenLearnsWhatAnotherDeviceHasEarned) {
+    StartGameToMenu();
+    CarryOutSteps("expect Right/Coins \"25000\"");
+    Service<Backend>().ChangeCurrency("GC", 7000); // the other device
+    setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + 3600).c_str(), true);
+    CarryOutSteps("wait \"32000\"");
+}
+
 TEST_F(GameTest, EverySaleIsCheaperThanBeforeAndAfterIt) {
     StartGameToMenu();
     int sales = 0;
