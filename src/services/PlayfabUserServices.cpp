@@ -60,10 +60,10 @@ protected:
         if (PlayfabManager::ImmediateSaving::Count > 0 || Preferences::Has(UnsentChangesKey())) SaveUnsentChanges(pairs);
         const auto sent = LatestSaveReply = Save(this->shared_from_this(), pairs);
         SaveUnsentIfReplyIsSlow(this->shared_from_this(), sent, pairs);
-        sent.Then([callback, self = this->shared_from_this()](const Task<Answer<Nothing>>& task) {
+        sent.Then([callback, kind = Kind()](const Task<Answer<Nothing>>& task) {
             const auto answer = task.Result();
             if (!answer)
-                DebugUtils::Error("PlatformServices :: PlayfabUser" + self->Kind() + "Service : OnSetUser" + self->Kind() +
+                DebugUtils::Error("PlatformServices :: PlayfabUser" + kind + "Service : OnSetUser" + kind +
                                   "Fail :: " + answer.Message);
             if (callback) callback(static_cast<bool>(answer));
         });
