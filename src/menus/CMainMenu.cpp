@@ -131,7 +131,10 @@ void CMainMenu::Start() {
         for (const auto& page : Object().InChildren<IntMainmenuListBox>()) page->MarkNewModes();
         ShowUnfinishedMatchTile(); // a match that belongs to yesterday cannot go on any more
         // The menu knows the matches of a month. After a longer sleep all of them have ended.
-        if (m_LiveChallengeManager && !ShownLiveChallenge) LoadTodaysMatches(), RefreshLiveChallenge();
+        if (m_LiveChallengeManager && !ShownLiveChallenge) {
+            LoadTodaysMatches();
+            RefreshLiveChallenge();
+        }
     });
     if (m_FeedBack)
         m_FeedBack->Clicked.Add(this, [this] {
