@@ -44,6 +44,7 @@
 #include "menus/UpgradeOrRestPurchase.h"
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/MatchOfTheDayManager.h"
+#include "modes/MatchOfTheDayPages.h"
 #include "modes/SkillMatchData.h"
 #include "modes/SuperOverManager.h"
 #include "modes/TutorialManager.h"
@@ -134,6 +135,7 @@ void CMainMenu::Start() {
         if (m_LiveChallengeManager && !ShownLiveChallenge) {
             LoadTodaysMatches();
             RefreshLiveChallenge();
+            for (const auto& tile : Object().InChildren<MatchoftheDayUI>()) tile->SetUpMatchTile();
         }
     });
     if (m_FeedBack)

@@ -75,10 +75,7 @@ void MatchoftheDayUI::SetMatchOfTheDay() {
     if (m_Matchoftheday) m_Matchoftheday->SetCurrentMatchOfTheDay();
     const bool isThere = m_Matchoftheday && m_Matchoftheday->m_CurrentSkillMatchData;
     Show(m_Card, isThere);
-    if (!isThere) {
-        DayOfShownMatch = 0; // looks for it again in the next frame, because it may still arrive
-        return;
-    }
+    if (!isThere) return;
     Team_1_Id = m_Matchoftheday->GetUserTeamID();
     Team_2_Id = m_Matchoftheday->GetOpponentTeamID();
     Team1_Index = DataManager::GetIndexOfFrom(m_QWTeamDataList, Team_1_Id);
