@@ -42,7 +42,7 @@ namespace S = CGameSettings;
 using EUIPageId = VQ_UIPage_EUIPageId;
 
 namespace {
-int64_t DayInIndia(DateTime time) { return (time.Seconds + 330 * 60) / 86400; }
+std::string Today() { return CGameFSM::S_FSM->GetTodayDateInIST().Format("dd-MM"); }
 std::string GroundKeyOf(const std::string& venue) { return venue.substr(0, venue.find_first_of(", ")); }
 
 // For example "Country/Venue/Harbour" loads the picture "Pictures/harbour_afternoon".
@@ -85,9 +85,7 @@ void CWorldCup2023::Init() {
     OnClick_Reward(false);
     Show(panel_TeamSelection, false);
     SwitchScreen(0);
-    const int64_t today = DayInIndia(GameFSM()->m_TodayDate);
-    const bool isNewDay = std::exchange(ShownDay, today) != today;
-    if (panel_matches) HasUserComeBack() ? panel_matches->RefreshMatchCards(isNewDay) : panel_matches->InializeMatcheCards();
+    if (panel_matches) HasUserComeBack() ? panel_matches->RefreshMatchCards() : panel_matches->InializeMatcheCards();
 }
 // The game, and this page, may stay open over midnight: the next day's match must then become available. The teams of the last
 // matches and the date of the next cup are only published on their day.
@@ -95,8 +93,7 @@ void CWorldCup2023::Update() {
     if (panel_TeamSelection && panel_TeamSelection->IsActive()) return; // he is about to play the match that he has chosen
     if (!std::exchange(HasNewDate, false) || !SO_WorldCup23Data::Shared().LoadWorldCup2023Data()) return;
     GameProgram::Instance()->GetTimeFromServer();
-    const int64_t today = DayInIndia(GameFSM()->m_TodayDate);
-    if (panel_matches) panel_matches->RefreshMatchCards(std::exchange(ShownDay, today) != today);
+    if (panel_matches) panel_matches->RefreshMatchCards();
 }
 void CWorldCup2023::DeInit() {
     VQ_UIPage::DeInit();
@@ -213,7 +210,7 @@ void WorldCupMatchCardUiHandler::OnClick() {
     const auto list = Object().InParents<WorldCup2023MatchesUIManager>();
     if (!list) return;
     list->OnClick_MatchCard(Object().SiblingIndex());
-    list->IsCardSelectedByUser = true;
+    list->SelectedForDay.clear();
 }
 
 bool WorldCup2023MatchesUIManager::IsPlayable(const WorldCup::ScheduleData& match) {
@@ -223,15 +220,14 @@ void WorldCup2023MatchesUIManager::InializeMatcheCards() {
     MatchPages::RemoveRows(contentParent);
     mMatchCards.clear();
     selectedMatchCardIndex = -1;
-    IsCardSelectedByUser = false;
+    SelectedForDay = Today();
     if (!contentParent || !m_CardTemplate) return;
-    const std::string today = CGameFSM::S_FSM->GetTodayDateInIST().Format("dd-MM");
     int index = -1;
     for (const auto& match : SO_WorldCup23Data::Shared().AllMatches()) {
         const auto card = MatchPages::AddRow<WorldCupMatchCardUiHandler>(m_CardTemplate, contentParent);
         card->SetDataForWorldCup23(match);
         card->ShowHighlighter(false);
-        if (index < 0 && match.MatchDay().Format("dd-MM") == today) index = static_cast<int>(mMatchCards.size());
+        if (index < 0 && match.MatchDay().Format("dd-MM") == SelectedForDay) index = static_cast<int>(mMatchCards.size());
         mMatchCards.push_back(card);
     }
     if (index < 0 && GameProgram::Instance()->WC2023TournamentIsOver)
@@ -246,11 +242,11 @@ void WorldCup2023MatchesUIManager::InializeMatcheCards() {
     OnClick_MatchCard(index);
 }
 // If a new day has begun, the card of its match is selected, unless the user has selected another one.
-void WorldCup2023MatchesUIManager::RefreshMatchCards(bool isNewDay) {
+void WorldCup2023MatchesUIManager::RefreshMatchCards() {
     const auto matches = SO_WorldCup23Data::Shared().AllMatches();
     const bool isSameCup = !matches.empty() && matches.size() == mMatchCards.size() &&
                            matches.front().LeaderboardId == mMatchCards.front()->GetScheduleData().LeaderboardId;
-    if (!isSameCup || (isNewDay && !IsCardSelectedByUser)) return InializeMatcheCards();
+    if (!isSameCup || (!SelectedForDay.empty() && SelectedForDay != Today())) return InializeMatcheCards();
     for (size_t i = 0; i < matches.size(); ++i) mMatchCards[i]->SetDataForWorldCup23(matches[i]);
     OnClick_MatchCard(selectedMatchCardIndex);
 }

@@ -52,7 +52,6 @@ protected:
     void Update() override;
 
 private:
-    int64_t ShownDay = 0; // as a number of days since 1970, in Indian time
     bool HasNewDate = false;
     void ShowDebugDate();
 };
@@ -87,10 +86,10 @@ public:
     std::vector<Ref<WorldCupMatchCardUiHandler>> mMatchCards; // in the order of the schedule
     int selectedMatchCardIndex = -1;
     WorldCup::ScheduleData selectedMatchData;
-    bool IsCardSelectedByUser = false; // true if the user has selected the card, false if it was selected by today's date
+    std::string SelectedForDay; // the day, "dd-MM", whose match is selected; "" if the user has selected the card
 
     void InializeMatcheCards();
-    void RefreshMatchCards(bool isNewDay);
+    void RefreshMatchCards();
     void OnClick_MatchCard(int index);
     void OnClick_Continue();
     static GoOnObstacle GoOn(const UnfinishedMatch& match);
