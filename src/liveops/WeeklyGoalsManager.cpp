@@ -44,29 +44,21 @@ void WeeklyGoalsManager::OnFetchDate(DateTime now) {
     // A match counts for the week in which it began.
     if (!titleData || CurrentGameStatus::Get().IsInMatch || (initialized && startDate <= now && now <= endDate)) return;
     if (initialized) SyncLocallySavedProgress();
-    HasPulledProgress = false;
-    initialized = InitializeData(titleData->GetData(GOALS_DATA_KEY), now);
-    const auto panel = WeeklyGoalsUI::Find();
-    if (!initialized) {
-        DebugUtils::Log("WeeklyGoal initialization failed. Data for this week is not available");
-        if (panel) panel->HideMenuTab();
-        return;
-    }
-    InitialiseGoalsAndProgress();
+    if (ReplaceGoals(titleData->GetData(GOALS_DATA_KEY), now)) return;
+    DebugUtils::Log("WeeklyGoal initialization failed. Data for this week is not available");
+    if (const auto panel = WeeklyGoalsUI::Find()) panel->HideMenuTab();
 }
-void WeeklyGoalsManager::InitialiseGoalsAndProgress() {
+bool WeeklyGoalsManager::ReplaceGoals(const std::string& document, DateTime now) {
+    HasPulledProgress = false;
+    initialized = InitializeData(document, now);
+    if (!initialized) return false;
     for (const auto& goal : weeklyGoals) {
         goal->Initialize();
         goal->rewardGC = GetRewardGC(goal->rewardID);
     }
     PullProgressFromServer();
     if (const auto panel = WeeklyGoalsUI::Find()) panel->Initialize();
-}
-bool WeeklyGoalsManager::ReplaceGoals(const std::string& document) {
-    initialized = InitializeData(document, DateTime::Utc());
-    HasPulledProgress = false;
-    if (initialized) InitialiseGoalsAndProgress();
-    return initialized;
+    return true;
 }
 
 bool WeeklyGoalsManager::InitializeData(const std::string& document, DateTime now) {
@@ -205,10 +197,9 @@ void WeeklyGoalsManager::AnnounceReachedGoal(const WeeklyGoal& goal) {
 void WeeklyGoalsManager::OnMainMenuActivated() {
     if (CGameFSM::S_FSM->m_IsTodayDateIntialized) OnFetchDate(CGameFSM::S_FSM->m_TodayDate);
     if (!initialized) return;
-    const auto panel = WeeklyGoalsUI::Find();
-    if (!HasPulledProgress) PullProgressFromServer();
+    PullProgressFromServer();
     SyncLocallySavedProgress();
-    if (panel) {
+    if (const auto panel = WeeklyGoalsUI::Find()) {
         panel->Initialize();
         panel->UpdateTimer();
     }

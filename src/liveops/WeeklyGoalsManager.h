@@ -36,8 +36,8 @@ public:
 
     void OnFetchDate(DateTime now);
     bool InitializeData(const std::string& document, DateTime now);
-    // Replaces the goals by those of another document. Returns false if none of its weeks includes today.
-    bool ReplaceGoals(const std::string& document);
+    // Replaces the goals by those of another document. Returns false if none of its weeks includes `now`.
+    bool ReplaceGoals(const std::string& document, DateTime now = DateTime::Utc());
     static int GetRewardGC(const std::string& rewardId);
     void PullProgressFromServer();
     void PushProgressToServer(std::function<void()> callback = {});
@@ -61,7 +61,6 @@ private:
     void UpdateByState(UpdateState state, const CBallDataVO* ball);
     void SyncLocallySavedProgress();
     void AnnounceReachedGoal(const WeeklyGoal& goal);
-    void InitialiseGoalsAndProgress();
     bool IsListeningToSimulatedBalls = false;
     // False until the account's progress has been loaded. Saving before that would overwrite it.
     bool HasPulledProgress = false;
