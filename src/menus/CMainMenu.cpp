@@ -132,7 +132,7 @@ void CMainMenu::Start() {
         for (const auto& page : Object().InChildren<IntMainmenuListBox>()) page->MarkNewModes();
         ShowUnfinishedMatchTile(); // a match that belongs to yesterday cannot go on any more
         // The menu knows the matches of a month. After a longer sleep all of them have ended.
-        if (m_LiveChallengeManager && !ShownLiveChallenge) {
+        if (!ShownLiveChallenge) {
             LoadTodaysMatches();
             RefreshLiveChallenge();
             for (const auto& tile : Object().InChildren<MatchoftheDayUI>()) tile->SetUpMatchTile();
@@ -189,9 +189,8 @@ void CMainMenu::Init() {
         }
     if (Preferences::Get("PlayerUpgradePush", 0) == 1) Preferences::Set("PlayerUpgradePush", 0);
 
-    if (m_LiveChallengeManager) m_LiveChallengeManager->SetMatchObjectives();
-    SetMatchData(m_LiveChallengeManager ? m_LiveChallengeManager->m_MatchObjectives : nullptr);
-    ShowUnfinishedMatchTile(); // after `SetMatchData`, because the unfinished match may be today's live challenge
+    RefreshLiveChallenge();
+    ShowUnfinishedMatchTile(); // after `RefreshLiveChallenge`, because the unfinished match may be today's live challenge
     ShowNextTutorialHint();
     ToggleSelectedOptions();
     if (Inventory::isLoaded)
@@ -305,7 +304,7 @@ void CMainMenu::ShowLiveChallengeTile(bool isThere) {
 void CMainMenu::SetMatchData(std::shared_ptr<const CCareerModeMatchObjective> objective) {
     const auto data = DataManager::Instance();
     const std::string& match = CGameSettings::LiveChallenge_Match_Id;
-    ShownLiveChallenge = m_LiveChallengeManager ? m_LiveChallengeManager->FetchMatchData() : nullptr;
+    ShownLiveChallenge = m_LiveChallengeManager->FetchMatchData();
     const bool isThere =
         data && ShownLiveChallenge && data->CheckTeamDataAndPlayerDataExistsForLiveChallenge(Mode::LiveChallenge, match);
     ShowLiveChallengeTile(isThere);
@@ -324,6 +323,7 @@ void CMainMenu::SetMatchData(std::shared_ptr<const CCareerModeMatchObjective> ob
     WriteText(m_LiveChallengeRewardAmountText, "+" + std::to_string(m_LiveChallengeManager->GetSoftCurrencyReward(match)));
 }
 void CMainMenu::RefreshLiveChallenge() {
+    if (!m_LiveChallengeManager) return ShowLiveChallengeTile(false);
     m_LiveChallengeManager->SetMatchObjectives();
     SetMatchData(m_LiveChallengeManager->m_MatchObjectives);
 }

@@ -70,7 +70,6 @@ public:
     void CheckForSurveyPopup();
     void ShowNextTutorialHint();
     void SetMatchData(std::shared_ptr<const CCareerModeMatchObjective> objective);
-    void RefreshLiveChallenge(); // called when the live challenge on the tile has ended or changed
     void ToggleSelectedOptions(Ref<CMainMenuOptions> option = {});
     Routine setStrips();
     void setAdTile();
@@ -122,6 +121,7 @@ private:
     void ShowUnfinishedMatchTile();
     void ShowTeam();
     void ShowTeamRating(float value);
+    void RefreshLiveChallenge();
     void ShowLiveChallengeTile(bool isThere);
     void OpenTournament(const Option& tile, TeamMode tournament);
     // false if the teams could not be loaded; a dialog then offers to call `again`
