@@ -268,24 +268,24 @@ void MatchMakingController::SendResultReports() {
         });
     }
 }
-// A user whose own connection failed has usually lost, because the opponent has stayed and won. But if the connection failed at
-// the last ball, the opponent may have lost by it, and knows that alone. If both were cut off, the server was the cause, and the
-// match does not count. The same applies if one was cut off and the other has closed the game. A user may also leave right
-// after the last ball, before his device knows or stores the result: then the opponent's report decides, too.
+// A user who was cut off or has left has usually lost, because the opponent has stayed and won. But if it happened at the last
+// ball, perhaps only the opponent knows the result. If both were cut off, the server was the cause, and the match does not count.
+// The same applies if one was cut off and the other has closed the game.
 void MatchMakingController::SettleBrokenOffMatch(const std::string& room, const std::string& ownOutcome,
                                                  const std::string& opponentOutcome) {
-    const bool isUnknownHere = ownOutcome == "cut" || ownOutcome == "left", isTied = isUnknownHere && opponentOutcome == "tied";
-    const bool isWon = isUnknownHere && opponentOutcome == "lost";
-    const bool isVoid = isTied || (ownOutcome == "cut" && opponentOutcome != "won" && !isWon) ||
-                        (ownOutcome == "left" && opponentOutcome == "cut");
     const bool isFeePaid = RemoveRoomFromPreference(StartedRoomsWithPaidFeeKey(), room);
-    if (isFeePaid && isVoid) RefundEntryFee(room);
-    if (isFeePaid && isWon) PayPrize(room);
+    if (ownOutcome != "cut" && ownOutcome != "left") return; // the match came to its end on this device
+    const bool isVoid = opponentOutcome == "cut" || (ownOutcome == "cut" && opponentOutcome != "won");
+    const std::string outcome = opponentOutcome == "lost"   ? "won"
+                                : opponentOutcome == "tied" ? "tied"
+                                : isVoid                    ? "void"
+                                                            : ownOutcome; // the match is lost
+    if (isFeePaid && (outcome == "tied" || outcome == "void")) RefundEntryFee(room);
+    if (isFeePaid && outcome == "won") PayPrize(room);
     // Who has only minimised the game has already read that he has lost.
-    const bool isNews = ownOutcome == "cut" || isWon || isVoid || room != LastRoomWherePlayBegan;
-    if (isUnknownHere && isNews) Run(ShowResultInMenu(room, isWon ? "won" : isTied ? "tied" : ownOutcome, isVoid, isFeePaid));
+    if (outcome != "left" || room != LastRoomWherePlayBegan) Run(ShowResultInMenu(room, outcome, isFeePaid));
 }
-Routine MatchMakingController::ShowResultInMenu(std::string room, std::string outcome, bool isVoid, bool isFeePaid) {
+Routine MatchMakingController::ShowResultInMenu(std::string room, std::string outcome, bool isFeePaid) {
     co_await Until([] {
         const auto dialog = CGenericDB::Get();
         return CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE) && (!dialog || !dialog->Object().IsActive());
@@ -293,11 +293,11 @@ Routine MatchMakingController::ShowResultInMenu(std::string room, std::string ou
     // If the user has played another match meanwhile, the message says which one it means.
     const std::string match =
         LastRoomWherePlayBegan.empty() || LastRoomWherePlayBegan == room ? "online match" : "earlier online match";
-    if (isVoid)
-        CGenericDB::ShowMessage("NOBODY HAS LOST",
-                                (outcome == "tied" ? "Your " + match + " was a tie."
-                                                   : "Both of you were cut off: your " + match + " does not count.") +
-                                    (isFeePaid ? " Your entry fee is back." : ""));
+    const std::string refund = isFeePaid ? " Your entry fee is back." : "";
+    if (outcome == "tied")
+        CGenericDB::ShowMessage("NOBODY HAS LOST", "Your " + match + " was a tie." + refund);
+    else if (outcome == "void")
+        CGenericDB::ShowMessage("NOBODY HAS LOST", "Both of you were cut off: your " + match + " does not count." + refund);
     else if (outcome == "won")
         CGenericDB::ShowMessage("MATCH WON", "You were gone before the end, but your opponent has lost the " + match + "." +
                                                  (isFeePaid ? " The prize is yours." : ""));

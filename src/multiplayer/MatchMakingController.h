@@ -69,7 +69,7 @@ private:
     void ReportResultWhenDecided();
     void SendResultReports();
     void SettleBrokenOffMatch(const std::string& room, const std::string& ownOutcome, const std::string& opponentOutcome);
-    Routine ShowResultInMenu(std::string room, std::string outcome, bool isVoid, bool isFeePaid);
+    Routine ShowResultInMenu(std::string room, std::string outcome, bool isFeePaid);
     void RefundFeesOfUnplayedMatches();
     void OnStartGame(Match& match);
     void OnRoomPropertiesUpdate(const std::map<std::string, RelayValue>& changes);
