@@ -232,13 +232,11 @@ void CBeforeResetForNextBall::InvokeResetBall() {
     const auto hub = CGameModuleHandler::Instance();
     const auto& game = *CGameFSM::S_FSM;
     hub->UmpireModuleHandler()->PlayInAnimatiorUmpire(game.AnimationHashIDs().UM_Umpire_State_Alert);
-    const bool isDead = S::m_EBallType == S::EBallType::DEAD_BALL;
     if (!S::ReplayMode) {
-        if (isDead) {
+        if (S::m_EBallType == S::EBallType::DEAD_BALL)
             game.MatchScoreManager->TriggerLastBallEventWithCommanParameters("c_ball_cancel", 0);
-        } else {
+        else
             RecordBallAndSaveMatch();
-        }
     }
     Run(ExecuteCutSceneState());
 }

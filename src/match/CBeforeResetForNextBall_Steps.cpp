@@ -213,10 +213,8 @@ class BannerWithBatsmenStep : public EventPopupStep {
 public:
     using EventPopupStep::EventPopupStep;
     void ExecuteStep() override {
-        const auto cameras = CCameraFSM::Instance;
-        if (const auto view =
-                cameras ? cameras->GetCurrentState<CCameraStaticBallBatHitState>() : Ref<CCameraStaticBallBatHitState>())
-            view->ShowPitch();
+        if (const auto cameras = CCameraFSM::Instance)
+            if (const auto view = cameras->GetCurrentState<CCameraStaticBallBatHitState>()) view->ShowPitch();
         EventPopupStep::ExecuteStep();
     }
 };
