@@ -61,18 +61,15 @@ int CAutoPlayPage::CountPaidBalls() {
     return paid.ends_with(ThisInnings()) ? std::max(0, std::atoi(paid.c_str()) - BallsBowled()) : 0;
 }
 void CAutoPlayPage::TakeOverOlderPayment(const CMatchData& saved) {
-    const auto fact = [&](const char* name) {
-        const auto found = saved.m_Facts.find(name);
-        return found == saved.m_Facts.end() ? std::string() : found->second;
-    };
-    const int paidInnings = saved.testMatchData ? saved.testMatchData->paidDay : std::atoi(fact("PaidInnings").c_str());
+    auto facts = saved.m_Facts; // a copy, in which a missing one is ""
+    const int paidInnings = saved.testMatchData ? saved.testMatchData->paidDay : std::atoi(facts["PaidInnings"].c_str());
     if (paidInnings == InningsNumber()) MarkAsPaid(EAutoPlayType::Inning);
 
     // Each payment had an id. The device knew it until the simulation was over, the match if it was for five overs, and the
     // account until the first ball was simulated.
     const std::string common = "PaidSimulation", own = common + S::GetMatchFileName();
     const std::string key = Preferences::Has(own) ? own : common, payment = Preferences::Get(key, ""), unused = S::GetData(key);
-    const bool isForFiveOvers = fact("PaidOvers") == '"' + payment + '"';
+    const bool isForFiveOvers = facts["PaidOvers"] == '"' + payment + '"';
     if (payment.empty() || (key == common && !isForFiveOvers)) return; // it may belong to another match
     if (isForFiveOvers && CountPaidBalls() == 0) MarkAsPaid(EAutoPlayType::Overs_5);
     if (S::GetData(common).starts_with(payment + " Inning")) MarkAsPaid(EAutoPlayType::Inning);
