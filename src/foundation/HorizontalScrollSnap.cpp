@@ -25,7 +25,6 @@ void HorizontalScrollSnap::Measure() {
     itemWidth = DesignedItemWidth;
     const float room = MeasuredWindowWidth - Margins + spacing;
     if (fitsItems && itemWidth > 0) itemWidth = room / std::round(std::max(1.0f, room / (itemWidth + spacing))) - spacing;
-    ApplyItemWidth();
     moveStep = spacing + itemWidth;
     if (moveStep > 0) visibleElementsInViewport = static_cast<int>(room / moveStep + 0.01f);
     Delay(&Object(), 0.1f, [this] { InitializePositions(); }); // the layout needs a few frames to position the items
@@ -97,7 +96,7 @@ void HorizontalScrollSnap::ProcessInput() {
             state = ScrollState::Scroll;
         return;
     }
-    targetXPosition = std::clamp(targetXPosition, std::min(0.0f, window - Content->Extent().x), 0.0f);
+    targetXPosition = std::clamp(targetXPosition, -ScrollRange().x, 0.0f);
     snapTimer = 0;
     Velocity = Vec2(0); // of a list that was flung
     state = ScrollState::AutoScroll;
@@ -120,7 +119,7 @@ void HorizontalScrollSnap::LateUpdate() {
     ApplyItemWidth();
     Down = false;
     Across = dragToScroll;
-    scrollRange = std::min(0.0f, Window->Extent().x - Content->Extent().x);
+    scrollRange = -ScrollRange().x;
     if (leftButton) leftButton->IsUsable = Content->Place.x < -1;
     if (rightButton) rightButton->IsUsable = Content->Place.x > scrollRange + 1;
     const bool isHeld = dragging || (Bar && Bar->IsPressed());
