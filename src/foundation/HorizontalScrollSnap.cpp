@@ -104,12 +104,7 @@ void HorizontalScrollSnap::ProcessInput() {
 
 void HorizontalScrollSnap::OnDragBegin(const Touch& touch) {
     ScrollView::OnDragBegin(touch);
-    dragging = true;
     state = ScrollState::Scroll;
-}
-void HorizontalScrollSnap::OnDragEnd(const Touch& touch) {
-    ScrollView::OnDragEnd(touch);
-    dragging = DraggingFinger.has_value(); // a second finger may still hold the list
 }
 
 void HorizontalScrollSnap::LateUpdate() {
@@ -122,15 +117,15 @@ void HorizontalScrollSnap::LateUpdate() {
     scrollRange = -ScrollRange().x;
     if (leftButton) leftButton->IsUsable = Content->Place.x < -1;
     if (rightButton) rightButton->IsUsable = Content->Place.x > scrollRange + 1;
-    const bool isHeld = dragging || (Bar && Bar->IsPressed());
-    if (isHeld) state = ScrollState::Scroll;
+    dragging = DraggingFinger || (Bar && Bar->IsPressed());
+    if (dragging) state = ScrollState::Scroll;
     switch (state) {
     case ScrollState::Stationary:
         snapTimer = 0;
         if (Velocity.x != 0) state = ScrollState::Scroll; // the mouse wheel has moved the list
         break;
     case ScrollState::Scroll:
-        if (!scrollSnap || isHeld || std::abs(Velocity.x) > marginSpeed || moveStep <= 0) break;
+        if (!scrollSnap || dragging || std::abs(Velocity.x) > marginSpeed || moveStep <= 0) break;
         targetXPosition = std::clamp(static_cast<float>(Round(Content->Place.x / moveStep)) * moveStep, scrollRange, 0.0f);
         selectedIndex = static_cast<int>(std::lround(-targetXPosition / moveStep)); // stays in sight if the window gets narrower
         snapTimer = 0;

@@ -25,7 +25,6 @@ public:
     void OnLeftButtonClicked() { SelectNextHiddenItem(-1); }
     void OnRightButtonClicked() { SelectNextHiddenItem(1); }
     void OnDragBegin(const Touch& touch) override;
-    void OnDragEnd(const Touch& touch) override;
 
 protected:
     void Awake() override;
