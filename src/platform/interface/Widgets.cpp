@@ -303,6 +303,8 @@ void ScrollView::LateUpdate() {
     IsUpdatingScrollbar = false;
 }
 
+// Which of `count` contents is at this place of an endless ring; -1 if there are none.
+static int ContentAt(long place, int count) { return count > 0 ? static_cast<int>((place % count + count) % count) : -1; }
 void RingList::Start() { SetContentCount(Count); }
 void RingList::SetContentCount(int count) {
     Count = count;
@@ -312,8 +314,7 @@ void RingList::SetContentCount(int count) {
 Ref<SceneObject> RingList::Centre() const {
     const auto boxes = Object().Children();
     for (size_t i = 0; i < boxes.size() && i < Contents.size(); ++i)
-        if (Count > 0 && Contents[i] == ((static_cast<int>(std::lround(Position)) % Count) + Count) % Count &&
-            std::abs(boxes[i]->LocalPosition().x) < Distance / 2)
+        if (Contents[i] == ContentAt(std::lround(Position), Count) && std::abs(boxes[i]->LocalPosition().x) < Distance / 2)
             return boxes[i];
     return {};
 }
@@ -323,10 +324,7 @@ int RingList::ContentIndexOf(Ref<SceneObject> box) const {
         if (boxes[i] == box) return Contents[i];
     return -1;
 }
-int RingList::Selected() const {
-    const int place = static_cast<int>(std::lround(IsScrollingToTarget ? TargetPosition : Position));
-    return Count > 0 ? (place % Count + Count) % Count : -1;
-}
+int RingList::Selected() const { return ContentAt(std::lround(IsScrollingToTarget ? TargetPosition : Position), Count); }
 void RingList::Select(int content) {
     if (Count <= 0) return;
     const float turns = static_cast<float>(Count);
@@ -371,7 +369,7 @@ void RingList::Update() {
         IsScrollingToTarget = false;
     }
     ArrangeBoxes();
-    if (!IsScrollingToTarget && Count > 0) Settled(((static_cast<int>(std::lround(Position)) % Count) + Count) % Count);
+    if (!IsScrollingToTarget && Count > 0) Settled(Selected());
 }
 void RingList::ArrangeBoxes() {
     const auto boxes = Object().Children();
@@ -384,7 +382,7 @@ void RingList::ArrangeBoxes() {
         // position nearest to the centre.
         const int place =
             i + static_cast<int>(std::floor(static_cast<float>(middle - i) / static_cast<float>(count) + 0.5f)) * count;
-        const int content = ((place % Count) + Count) % Count;
+        const int content = ContentAt(place, Count);
         const float way = static_cast<float>(place) - Position;
         const auto& box = boxes[static_cast<size_t>(i)];
         if (const auto rectangle = box->Get<Rectangle>()) rectangle->Place.x = way * Distance;
