@@ -1,10 +1,7 @@
 // The date, by the server's clock.
 #include "flow/GameProgram.h"
 #include "foundation/CDebugSettings.h"
-#include "foundation/CGameTimer.h"
-#include "foundation/CUtilities_Text.h"
 #include "foundation/CurrentGameStatus.h"
-#include "platform/core/Describe.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Service.h"
 #include "services/PlatformServices.h"

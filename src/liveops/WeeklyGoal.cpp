@@ -2,7 +2,6 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Players.h"
-#include "data/CQBModelPlayer.h"
 #include "data/CQBTeamManagement.h"
 #include "data/DataManager.h"
 #include "data/QWPlayerData.h"

@@ -29,7 +29,6 @@
 #include "presentation/Commentary.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
-#include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 
 namespace S = CGameSettings;

@@ -4,7 +4,6 @@
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
-#include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Running.h"
 #include "fielding/FieldingEnums.h"
@@ -20,7 +19,6 @@
 #include "officials/UmpireStates.h"
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
-#include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
 #include "scoring/ScoringEnums.h"
 

@@ -2,13 +2,11 @@
 // the other.
 #include <variant>
 
-#include "bowling/CBall.h"
 #include "bowling/CBallModuleHandler.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
-#include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Running.h"
@@ -28,7 +26,6 @@
 #include "officials/CCameraStaticBallBatHitState.h"
 #include "officials/CFadeEffect.h"
 #include "officials/CUmpire.h"
-#include "officials/OfficialsEnums.h"
 #include "officials/UmpireSignals.h"
 #include "presentation/CGameSoundManager.h"
 #include "presentation/Commentary.h"

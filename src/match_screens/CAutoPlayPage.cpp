@@ -1,5 +1,4 @@
 #include "match_screens/CAutoPlayPage.h"
-#include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Innings.h"

@@ -1,6 +1,5 @@
 #include "tournaments/CWorldCup2023.h"
 
-#include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Progress.h"
 #include "data/CGameSettings_Sides.h"
@@ -29,7 +28,6 @@
 #include "presentation/CGameSoundManager.h"
 #include "presentation/MenuSounds.h"
 #include "presentation/StadiumEnums.h"
-#include "services/PlatformServices.h"
 #include "tournaments/LeaderboardHandler.h"
 #include "tournaments/So_StadiamList.h"
 #include "tournaments/WCLeaderboards.h"
