@@ -2,6 +2,7 @@
 #include "flow/GameProgram.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/CurrentGameStatus.h"
+#include "platform/core/Time.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Service.h"
 #include "services/PlatformServices.h"
@@ -10,6 +11,7 @@ namespace {
 // The seconds by which the server's clock is ahead of this device's; unknown until the server has answered.
 std::optional<int64_t> ServerTimeOffset;
 int64_t HalfHourOfLastAnswer = 0, DaysAtLastAnswer = 0;
+double TimeOfNextTry = 0; // if the server has not answered
 
 // Half an hour begins two seconds late, so that it has begun on the server, too, whose answer may be a second behind.
 int64_t HalfHourOf(DateTime time) { return (time.Seconds - 2) / 1800; }
@@ -41,9 +43,12 @@ void CGameFSM::FetchTodayDate(std::function<void()> onSuccess, std::function<voi
             self->m_TodayDate = ServerTimeOffset ? self->GetCurrentServerTime()
                                                  : *DateTime::Parse(DateTime::Local().Format("dd-MM-yyyy"), "dd-MM-yyyy");
             self->m_IsTodayDateIntialized = true;
-            HalfHourOfLastAnswer = HalfHourOf(self->GetCurrentServerTime());
-            const int64_t days = CountDays(self->m_TodayDate), before = std::exchange(DaysAtLastAnswer, days);
-            if (before && before != days) LoadContentOfNewDay(self);
+            HalfHourOfLastAnswer = answer ? HalfHourOf(self->GetCurrentServerTime()) : 0;
+            TimeOfNextTry = answer ? 0 : Time::RealNow() + 60;
+            if (answer) { // otherwise these requests would be repeated every five seconds, also during a match
+                const int64_t days = CountDays(self->m_TodayDate), before = std::exchange(DaysAtLastAnswer, days);
+                if (before && before != days) LoadContentOfNewDay(self);
+            }
             if (const auto& call = answer ? onSuccess : onFailure) call();
             self->m_OnFetchDateInit(self->m_TodayDate);
         });
@@ -56,11 +61,10 @@ void CGameFSM::RefreshTodayDate(std::function<void()> onSuccess, std::function<v
 // India. A match belongs to the day on which it began, so the date stays the same until the user has left it.
 void GameProgram::KeepDateCurrent() {
     if (m_IsTodayDateIntialized && HalfHourOf(GetCurrentServerTime()) != HalfHourOfLastAnswer &&
-        !CurrentGameStatus::Get().IsInMatch) {
-        RefreshTodayDate({});
-        // loads the balances again: the user may have played on another device
-        Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
-    }
+        Time::RealNow() >= TimeOfNextTry && !CurrentGameStatus::Get().IsInMatch)
+        RefreshTodayDate([] { // loads the balances again: the user may have played on another device
+            Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
+        });
 }
 DateTime CGameFSM::GetTodayDateInIST() const {
     if (CDebugSettings::IsOn(&CDebugSettings::canBypassDateCheck)) return CDebugSettings::Instance->debug_TodayDate;

@@ -111,6 +111,21 @@ TEST_F(RemoteConfig, IsReadAgainOnANewDay) {
     CarryOutSteps("tap Eleven/P1\nwait \"PLAYER PROFILE\"\npause 0.5\ntap Batting/Plus\nexpect Cost \"14000\"");
 }
 
+TEST_F(RemoteConfig, IsNotAskedForAllTheTimeIfTheServerIsAwayOnANewDay) {
+    StartGameToMenu();
+    int requests = 0, loads = 0;
+    RemoteConfigController::Instance->OnRemoteConfigFetchComplete.Add([&] { ++loads; });
+    SimulatedBackendFault = [&](std::string_view) {
+        ++requests;
+        return std::optional<std::string>("Unavailable");
+    };
+    setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + 86400).c_str(), true);
+    AdvanceTime(30);
+    EXPECT_LE(requests, 3);
+    SimulatedBackendFault = nullptr;
+    EXPECT_TRUE(WaitUntil([&] { return loads > 0; }, 60)) << "the new day's content does not come any more";
+}
+
 TEST_F(RemoteConfig, EveryFeeAndRewardHasItsItemAndEveryRewardIsInTheStore) {
     CRemoteConfigItems::InitializeRemoteItems(*Load<std::string>("catalogue/RemoteItemsData"));
     Service<Backend>().SignIn("device");
