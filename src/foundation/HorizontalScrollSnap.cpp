@@ -98,7 +98,8 @@ void HorizontalScrollSnap::ProcessInput() {
     }
     targetXPosition = std::clamp(targetXPosition, -ScrollRange().x, 0.0f);
     snapTimer = 0;
-    Velocity = Vec2(0); // of a list that was flung
+    Velocity = Vec2(0);     // of a list that was flung
+    DraggingFinger.reset(); // a finger that rests on the list takes it over again once it moves
     state = ScrollState::AutoScroll;
 }
 

@@ -174,7 +174,8 @@ TEST_F(Widgets, TheSnappingListRestsOnWholeItems) {
 
     list->SetSelected(0);
     AdvanceTime(1.5f);
-    list->Content->Place.x = -list->moveStep; // as after a swipe
+    list->OnDragBegin({}); // a thumb rests on the list
+    list->Content->Place.x = -list->moveStep;
     list->OnRightButtonClicked();
     AdvanceTime(1.5f);
     EXPECT_LT(list->Content->Place.x, -list->moveStep - 1) << "the arrows go on from what one sees";
