@@ -10,8 +10,9 @@ std::string TestsFolder() { return CRICKET_TESTS; }
 
 int main(int count, char** words) {
     // All tests run at noon of the same day, so that the "match of the day" and other daily content never change. The day lies in
-    // the future, so that all stored saves of older versions were made before it.
-    const DateTime noon = *DateTime::Parse("08-01-2030 12:00", "dd-MM-yyyy HH:mm");
+    // the future, so that all stored saves of older versions were made before it. The minute keeps the game from asking for the
+    // date in the middle of a slow test, as it does when a half hour begins.
+    const DateTime noon = *DateTime::Parse("08-01-2030 12:01", "dd-MM-yyyy HH:mm");
     setenv("CRICKET_CLOCK_AHEAD", std::to_string(noon.Seconds - DateTime::Utc().Seconds).c_str(), false);
     // Each user has a folder of their own for temporary files: a test that was killed leaves its folder behind, and another user
     // could not delete that.
