@@ -21,6 +21,9 @@ constexpr size_t MaxUpgradeRequestSize = 8 << 10, MaxBufferSize = 64 << 10, MaxB
 // In bytes: twice the size of the largest message that the message server accepts.
 constexpr uint64_t MaxWebSocketFrameSize = 2 << 20;
 constexpr auto StalledConnectionTimeout = std::chrono::seconds(10);
+// From one address. Otherwise one person could fill the message server's memory, as it holds up to 16 MB for each connection that
+// reads nothing. A club, or the phones of a mobile network, may share an address.
+constexpr long MaxConnectionsPerAddress = 200;
 using Clock = std::chrono::steady_clock;
 
 std::string FindHeaderValue(std::string request, const std::string& name) {
@@ -129,7 +132,8 @@ struct BufferedSocket {
 
 struct ProxiedConnection {
     BufferedSocket Browser, Server;
-    WebSocketValidator Filter;
+    std::optional<WebSocketValidator> Filter; // none for the desktop game, whose connection has no such frames
+    std::shared_ptr<void> Address;
     Clock::time_point StartTime = Clock::now();
 
     // Moves data in both directions, and returns whether more may be waiting. Backpressure: while one side does not read, nothing
@@ -138,7 +142,10 @@ struct ProxiedConnection {
         for (size_t moved = 0; moved < MaxBytesForwardedPerPoll; moved += MaxBufferSize / 4) {
             std::string passed;
             bool isMoving = Server.Unsent.size() < MaxBufferSize && Browser.Read();
-            Browser.IsSocketClosed |= !Filter.Forward(Browser.Received, passed);
+            if (Filter)
+                Browser.IsSocketClosed |= !Filter->Forward(Browser.Received, passed);
+            else
+                passed = std::exchange(Browser.Received, {});
             isMoving |= Browser.Unsent.size() < MaxBufferSize && Server.Read();
             if (!passed.empty()) Server.QueueForSending(std::move(passed));
             if (!Server.Received.empty()) Browser.QueueForSending(std::exchange(Server.Received, {}));
@@ -154,7 +161,7 @@ struct ProxiedConnection {
     }
     bool IsStuck(Clock::time_point now) const {
         return Browser.IsStuck(now) || Server.IsStuck(now) ||
-               (!Filter.HasUpgradedToWebSocket() && now - StartTime > StalledConnectionTimeout);
+               (Filter && !Filter->HasUpgradedToWebSocket() && now - StartTime > StalledConnectionTimeout);
     }
 };
 
@@ -172,6 +179,16 @@ int CreateTcpSocket(const addrinfo* place) {
     setsockopt(handle, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
     return handle;
 }
+
+// The part of an address that one person has: all of an IPv4 address, half of an IPv6 address.
+std::string OwnerOf(const sockaddr_storage& client) {
+    const auto& v6 = reinterpret_cast<const sockaddr_in6&>(client).sin6_addr;
+    const char* const bytes = reinterpret_cast<const char*>(&v6);
+    if (client.ss_family == AF_INET6) return IN6_IS_ADDR_V4MAPPED(&v6) ? std::string(bytes + 12, 4) : std::string(bytes, 8);
+    return {reinterpret_cast<const char*>(&reinterpret_cast<const sockaddr_in&>(client).sin_addr), 4};
+}
+// A page that this machine serves brings all its phones from here.
+bool IsThisMachine(const std::string& owner) { return owner == std::string("\x7F\0\0\1", 4) || owner == std::string(8, '\0'); }
 
 // Loads the certificate again when its files change, because it is renewed every few weeks while the proxy runs.
 class TlsCertificate {
@@ -207,8 +224,8 @@ private:
 
 class WebSocketProxy {
 public:
-    WebSocketProxy(int listener, const addrinfo* server, TlsCertificate& own)
-        : Listener(listener), Server(server), Certificate(own) {
+    WebSocketProxy(int listener, const addrinfo* server, TlsCertificate& own, bool isForBrowsers)
+        : Listener(listener), Server(server), Certificate(own), IsForBrowsers(isForBrowsers) {
         WatchSocket(Listener, EPOLLIN, nullptr);
     }
     void ProcessSocketEvents() {
@@ -236,6 +253,8 @@ private:
     const int Listener, EpollHandle = epoll_create1(EPOLL_CLOEXEC);
     const addrinfo* const Server;
     TlsCertificate& Certificate;
+    const bool IsForBrowsers;
+    std::map<std::string, std::weak_ptr<void>> Addresses; // each connection holds its address, so the owners are counted
     std::unordered_map<ProxiedConnection*, std::unique_ptr<ProxiedConnection>> Connections;
     std::vector<ProxiedConnection*> ConnectionsWithMoreData;
     Clock::time_point LastTimeoutCheck = Clock::now();
@@ -245,7 +264,9 @@ private:
         epoll_ctl(EpollHandle, EPOLL_CTL_ADD, handle, &event);
     }
     void Accept() {
-        const int handle = accept4(Listener, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+        sockaddr_storage client{};
+        socklen_t size = sizeof client;
+        const int handle = accept4(Listener, reinterpret_cast<sockaddr*>(&client), &size, SOCK_NONBLOCK | SOCK_CLOEXEC);
         if (handle < 0) {
             // With too many open files, waits a little, because a client may disconnect soon.
             if (errno == EMFILE || errno == ENFILE) usleep(10'000);
@@ -255,6 +276,11 @@ private:
         const int yes = 1;
         setsockopt(handle, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
         passage->Browser.SocketHandle = handle;
+        const std::string owner = OwnerOf(client);
+        passage->Address = Addresses[owner].lock();
+        if (!passage->Address) Addresses[owner] = passage->Address = std::make_shared<char>();
+        if (passage->Address.use_count() > MaxConnectionsPerAddress && !IsThisMachine(owner)) return;
+        if (IsForBrowsers) passage->Filter.emplace();
         passage->Server.SocketHandle = CreateTcpSocket(Server);
         if (passage->Server.SocketHandle < 0) return;
         connect(passage->Server.SocketHandle, Server->ai_addr, Server->ai_addrlen);
@@ -269,6 +295,7 @@ private:
     }
     void CloseStalledConnections() {
         LastTimeoutCheck = Clock::now();
+        std::erase_if(Addresses, [](const auto& each) { return each.second.expired(); });
         std::erase_if(Connections, [&](const auto& each) {
             const bool isStuck = each.second->IsStuck(LastTimeoutCheck);
             if (isStuck) std::erase(ConnectionsWithMoreData, each.first);
@@ -279,7 +306,7 @@ private:
 } // namespace
 
 std::string RunWebSocketProxy(const HostAndPort& outside, const HostAndPort& server, const std::string& certificate,
-                              const std::string& key) {
+                              const std::string& key, bool isForBrowsers) {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
     files.rlim_cur = files.rlim_max; // each client needs two file descriptors
@@ -292,10 +319,9 @@ std::string RunWebSocketProxy(const HostAndPort& outside, const HostAndPort& ser
     int listener = CreateTcpSocket(place);
     for (bool isTold = false; bind(listener, place->ai_addr, place->ai_addrlen) || listen(listener, 1000);
          listener = CreateTcpSocket(place)) {
-        if (!std::exchange(isTold, true))
-            std::fprintf(stderr, "worker: port %s for phones: %s\n", outside.Port.c_str(), strerror(errno));
+        if (!std::exchange(isTold, true)) std::fprintf(stderr, "worker: port %s: %s\n", outside.Port.c_str(), strerror(errno));
         close(listener);
         sleep(1);
     }
-    for (WebSocketProxy gate(listener, inner, own);;) gate.ProcessSocketEvents();
+    for (WebSocketProxy gate(listener, inner, own, isForBrowsers);;) gate.ProcessSocketEvents();
 }

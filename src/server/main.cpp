@@ -2,6 +2,7 @@
 // worker CONTENT SERVER: answers the requests of devices. Any number of these processes share the work.
 // worker rules: prints the permissions for the configuration of the message server.
 // worker gate ADDRESS PORT SERVER PORT [CERTIFICATE KEY]: forwards connections of browsers to the message server's WebSockets.
+// worker door ADDRESS PORT SERVER PORT: the same for the desktop game.
 // SECRET and DATABASE are environment variables, because every user of the machine can read a program's arguments.
 #include <nats/nats.h>
 #include <unistd.h>
@@ -31,7 +32,9 @@ int ServeRequests(DeviceRequestHandler& handler, const std::string& secret, cons
     }
     Online::SetCredentials(who, options);
     natsOptions_SetMaxReconnect(options, -1);
-    natsOptions_SetReconnectWait(options, 250);
+    // Short, because who sends many large requests at once can have the worker disconnected as too slow.
+    natsOptions_SetReconnectWait(options, 20);
+    natsOptions_SetReconnectJitter(options, 0, 0);
     natsConnection* link = nullptr;
     natsSubscription* questions = nullptr;
     natsStatus reached = NATS_ERR;
@@ -82,9 +85,10 @@ int ServeRequests(DeviceRequestHandler& handler, const std::string& secret, cons
 } // namespace
 
 int main(int count, char** words) {
-    if ((count == 6 || count == 8) && words[1] == std::string_view("gate")) {
-        const std::string problem =
-            RunWebSocketProxy({words[2], words[3]}, {words[4], words[5]}, count == 8 ? words[6] : "", count == 8 ? words[7] : "");
+    const bool isGate = count > 1 && words[1] == std::string_view("gate");
+    if ((count == 6 || count == 8) && (isGate || words[1] == std::string_view("door"))) {
+        const std::string problem = RunWebSocketProxy({words[2], words[3]}, {words[4], words[5]}, count == 8 ? words[6] : "",
+                                                      count == 8 ? words[7] : "", isGate);
         std::fprintf(stderr, "worker: %s\n", problem.c_str());
         return 1;
     }
