@@ -5,12 +5,14 @@
 #include "platform/accounts/Accounts.h"
 #include "platform/online/Identity.h"
 #include "platform/online/RecordsJson.h"
+#include "platform/storage/Compression.h"
 
 using Json = nlohmann::json;
 
 namespace {
 constexpr size_t MaxRequestSize = 1 << 20; // in bytes after decompression; requests of the game usually have some hundred
 constexpr int MaxRequestNestingDepth = 8;
+constexpr size_t MaxRequestCommas = 5000;                      // the longest lists in requests have 1,000 entries
 constexpr size_t MaxResponseBytesPerSecondForDevice = 300'000; // for each device; signing in needs about 200 kB
 constexpr size_t MaxUserDataKeyLength = 1000;                  // in bytes; PostgreSQL cannot index much longer keys
 // Leaderboards of the daily world cup combine wins and run rate in one number: wins times 100,000, plus the run rate times 100.
@@ -203,27 +205,29 @@ const std::string& DeviceRequestHandler::AccountOf(const std::string& device) {
 }
 
 // Returns the title data. A device may send digests of the documents that it has, and gets null for each one that is up to date.
-// Older versions of the game send none and get all documents.
+// Older versions of the game send none and get all documents. Each document is compressed only once, and an answer joins the
+// pieces: it would take 20 ms otherwise, and a few hundred devices with ever other digests could keep the server busy.
 std::string DeviceRequestHandler::AnswerTitleData(std::string_view body) {
     const auto now = std::chrono::steady_clock::now();
     if (now >= TitleDataExpiry) {
-        TitleDataDocuments = Players->TitleData();
-        TitleDataDigests.clear();
-        for (const auto& [name, text] : TitleDataDocuments) TitleDataDigests[name] = Md5(text);
-        CachedTitleDataResponses.clear();
+        TitleDataDocuments.clear();
+        std::string before = R"({"Value":{)";
+        for (const auto& [name, text] : Players->TitleData()) {
+            before += Json(name).dump() + ":";
+            const std::string written = Json(text).dump(-1, ' ', false, Json::error_handler_t::replace);
+            TitleDataDocuments[name] = {Md5(text), DeflatePiece(before + written), DeflatePiece(before + "null")};
+            before = ",";
+        }
         TitleDataExpiry = now + std::chrono::seconds(10);
     }
-    if (const auto known = CachedTitleDataResponses.find(body); known != CachedTitleDataResponses.end()) return known->second;
-    const Json given = Online::DecompressAndParseJson(body, MaxRequestSize, MaxRequestNestingDepth);
+    const Json given = Online::DecompressAndParseJson(body, MaxRequestSize, MaxRequestNestingDepth, MaxRequestCommas);
     const Texts theirs = given.is_array() && !given.empty() ? given[0].get<Texts>() : Texts();
-    Json answer = Json::object();
-    for (const auto& [name, digest] : TitleDataDigests) {
+    std::string answer(1, '\0');
+    for (const auto& [name, document] : TitleDataDocuments) {
         const auto own = theirs.find(name);
-        answer[name] = own != theirs.end() && own->second == digest ? Json() : Json(TitleDataDocuments[name]);
+        answer += own != theirs.end() && own->second == document.Digest ? document.CompressedNull : document.Compressed;
     }
-    constexpr size_t mostAnswers = 20; // each cached response may take half a megabyte
-    if (CachedTitleDataResponses.size() >= mostAnswers) CachedTitleDataResponses.clear();
-    return CachedTitleDataResponses[std::string(body)] = Online::SerializeAndCompressJson({{"Value", answer}});
+    return answer + Deflate(TitleDataDocuments.empty() ? R"({"Value":{}})" : "}}");
 }
 
 // Answers a request, but limits the bytes that a device gets in a second. A device that never reads its responses would fill
@@ -281,7 +285,7 @@ std::string DeviceRequestHandler::AnswerWithoutRateLimit(const std::string& devi
     try {
         if (request == "TitleData") return AnswerTitleData(body);
         const auto found = requests.find(request);
-        const Json given = Online::DecompressAndParseJson(body, MaxRequestSize, MaxRequestNestingDepth);
+        const Json given = Online::DecompressAndParseJson(body, MaxRequestSize, MaxRequestNestingDepth, MaxRequestCommas);
         if (found == requests.end() || !given.is_array()) return refused("InvalidParams", "there is no such request");
         return Online::SerializeAndCompressJson({{"Value", found->second({*this, device, given})}});
     } catch (const RequestRefusedError& refusal) {

@@ -24,9 +24,10 @@ private:
     Matchmaker Matches;
     // Account ids by device, cached to save a database query for each request.
     std::map<std::string, std::string> AccountByDevice;
-    Texts TitleDataDocuments, TitleDataDigests; // title data and its digests, cached for ten seconds
-    // Complete responses by request body, because most devices send the same digests.
-    std::map<std::string, std::string, std::less<>> CachedTitleDataResponses;
+    struct TitleDataDocument {
+        std::string Digest, Compressed, CompressedNull; // `CompressedNull`: for a device that has the document
+    };
+    std::map<std::string, TitleDataDocument> TitleDataDocuments; // cached for ten seconds
     std::chrono::steady_clock::time_point TitleDataExpiry;
     std::map<std::string, size_t> ResponseBytesThisSecondByDevice; // the size of the responses in the current second, by device
     std::chrono::steady_clock::time_point NextResponseBytesResetTime;

@@ -208,6 +208,8 @@ TEST_F(RequestHandlerTest, IsNeverHeldUpByOneRequest) {
          {std::string(60 << 20, '['), "[\"" + std::string(60 << 20, 'a') + "\"]", std::string(1'000'000, '['),
           "[{\"a\":" + std::string(900'000, '[') + std::string(900'000, ']') + "}]"})
         EXPECT_LT(took("SetUserData", std::string(1, '\0') + Deflate(text)), 1) << text.substr(0, 5);
+    // A list of 300,000 numbers is 1 kB of compressed text, but took 50 ms.
+    EXPECT_EQ(Ask(Ann, "Now", Json::array({std::vector<int>(300'000)})), "InvalidParams");
     const auto keep = [&](const std::string& key, size_t size) {
         return Ask(Ann, "SetUserData", Json::array({{{key, std::string(size, 'a')}}}));
     };

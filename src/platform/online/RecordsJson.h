@@ -29,11 +29,13 @@ inline std::string SerializeAndCompressJson(const nlohmann::json& json) {
     std::string text = json.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
     return text.size() < 1000 ? text : std::string(1, '\0') + Deflate(text);
 }
-// Reads what `SerializeAndCompressJson` has written. Text that is longer or nested deeper than allowed gives a discarded value,
-// and decompression stops at the limit, so that a small message cannot fill the memory.
-inline nlohmann::json DecompressAndParseJson(std::string_view bytes, size_t longest = 64 << 20, int deepest = 100) {
+// Reads what `SerializeAndCompressJson` has written. Text that is longer, is nested deeper or has more values than allowed gives
+// a discarded value, and decompression stops at the limit, so that a small message can neither fill the memory nor take long.
+inline nlohmann::json DecompressAndParseJson(std::string_view bytes, size_t longest = 64 << 20, int deepest = 100,
+                                             size_t mostCommas = SIZE_MAX) {
     const auto text = bytes.starts_with('\0') ? Inflate(bytes.substr(1), longest) : std::optional<std::string>(bytes);
     int depth = 0;
+    size_t commas = 0;
     bool isQuoted = false;
     for (size_t at = 0; text && at < text->size(); ++at) {
         const char letter = (*text)[at];
@@ -44,6 +46,8 @@ inline nlohmann::json DecompressAndParseJson(std::string_view bytes, size_t long
             if (++depth > deepest) return nlohmann::json::value_t::discarded;
         } else if (letter == ']' || letter == '}')
             --depth;
+        else if (letter == ',' && ++commas > mostCommas)
+            return nlohmann::json::value_t::discarded;
     }
     return nlohmann::json::parse(text.value_or(""), nullptr, false);
 }

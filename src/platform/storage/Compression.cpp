@@ -2,6 +2,8 @@
 #include <openssl/rand.h>
 #include <zlib.h>
 
+#include "platform/storage/Compression.h"
+
 #include "platform/storage/Base64.h"
 #include "platform/storage/Storage.h"
 
@@ -27,16 +29,16 @@ std::optional<std::string> Inflated(std::string_view bytes, int window, size_t l
     return state == Z_STREAM_END && text.size() <= longest ? std::optional(std::move(text)) : std::nullopt;
 }
 
-std::string Deflated(std::string_view bytes, int windowBits) {
+std::string Deflated(std::string_view bytes, int windowBits, int end = Z_FINISH) {
     z_stream stream{};
     if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, windowBits, 8, Z_DEFAULT_STRATEGY) != Z_OK)
         throw std::bad_alloc();
-    std::string out(deflateBound(&stream, bytes.size()), '\0');
+    std::string out(deflateBound(&stream, bytes.size()) + 16, '\0'); // 16: for the end of a piece
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
     stream.avail_in = static_cast<uInt>(bytes.size());
     stream.next_out = reinterpret_cast<Bytef*>(out.data());
     stream.avail_out = static_cast<uInt>(out.size());
-    deflate(&stream, Z_FINISH);
+    deflate(&stream, end);
     out.resize(stream.total_out);
     deflateEnd(&stream);
     return out;
@@ -71,6 +73,7 @@ std::optional<std::string> DecompressBase64(std::string_view packed) {
 }
 
 std::string Deflate(std::string_view bytes) { return Deflated(bytes, RawWindowBits); }
+std::string DeflatePiece(std::string_view bytes) { return Deflated(bytes, RawWindowBits, Z_FULL_FLUSH); }
 std::optional<std::string> Inflate(std::string_view bytes, size_t longest) { return Inflated(bytes, RawWindowBits, longest); }
 
 std::string Md5(std::string_view bytes) {
