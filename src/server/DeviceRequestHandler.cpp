@@ -283,6 +283,10 @@ std::string DeviceRequestHandler::AnswerWithoutRateLimit(const std::string& devi
         return Online::SerializeAndCompressJson({{"Error", error}, {"Message", message}});
     };
     try {
+        if (!Players->HasRoomFor(device)) {
+            if (!std::exchange(IsDiskNearlyFull, true)) Report("The disk is nearly full: only players of earlier days can play");
+            return refused("Unavailable", "the service does not answer");
+        }
         if (request == "TitleData") return AnswerTitleData(body);
         const auto found = requests.find(request);
         const Json given = Online::DecompressAndParseJson(body, MaxRequestSize, MaxRequestNestingDepth, MaxRequestCommas);

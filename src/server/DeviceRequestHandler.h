@@ -33,6 +33,7 @@ private:
     std::chrono::steady_clock::time_point NextResponseBytesResetTime;
     std::set<std::string> LoggedErrors; // the errors of players' games in today's log
     long long LoggedErrorsDay = 0;
+    bool IsDiskNearlyFull = false;
     std::map<std::string, int> MaxStatisticGainPerMatch;
     int MaxMatchesPerDay = 0, MaxCupWinsPerDay = 0;
     const std::string& AccountOf(const std::string& device);

@@ -155,6 +155,18 @@ void Accounts::Link(const std::string& account, const std::string& credential) {
         },
         true);
 }
+bool Accounts::HasRoomFor(const std::string& credential) {
+    constexpr uintmax_t reserve = 200 << 20; // in bytes
+    std::error_code ignored;
+    if (!Data || !Data->IsSQLite() || fs::space(fs::path(Data->File()).parent_path(), ignored).available > reserve) return true;
+    bool isKnown = false;
+    RunInTransaction([&] {
+        isKnown = !Data->Query<1>("SELECT once FROM credentials JOIN requests USING(account) WHERE digest=:d AND time<:t LIMIT 1",
+                                  {credential, CurrentUnixSeconds() - 86400})
+                       .empty();
+    });
+    return isKnown;
+}
 void Accounts::SetDisplayName(const std::string& account, const std::string& name) {
     const std::string shown = CleanName(name);
     if (shown.empty()) throw RequestRefusedError{"InvalidParams", "there is nothing to read in this name"};

@@ -36,6 +36,9 @@ public:
     // Returns the id of the account that belongs to this credential, and creates an account if there is none.
     std::string SignIn(const std::string& credential);
     void Link(const std::string& account, const std::string& credential);
+    // False if the disk is nearly full and this credential's player has come only today. Otherwise one person could fill the disk
+    // with new accounts, and nobody could play any more.
+    bool HasRoomFor(const std::string& credential);
     void SetDisplayName(const std::string& account, const std::string& name);
     DateTime Now();
 
