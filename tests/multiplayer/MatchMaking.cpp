@@ -106,11 +106,12 @@ struct ConnectionToOne : Online::ServerConnection {
     const bool IsMaster;
     ConnectionToOne* Other = nullptr;
     std::function<void(const std::string&)> OnPacket;
+    double SecondsWithoutServer = 0;
     explicit ConnectionToOne(bool isMaster)
         : Key(Online::Credentials::OfDevice(isMaster ? "master" : "guest").User.PublicKey), IsMaster(isMaster) {}
     const std::string& DevicePublicKey() const override { return Key; }
-    bool IsConnected() const override { return true; }
-    double SecondsDisconnected() const override { return 0; }
+    bool IsConnected() const override { return SecondsWithoutServer == 0; }
+    double SecondsDisconnected() const override { return SecondsWithoutServer; }
     int RoundTrip() const override { return 20; }
     void StartRequest(const std::string& request, const std::string&, bool, ResponseCallback answered) override {
         if (request == "Seek")
@@ -152,6 +153,33 @@ TEST_F(OpponentSearch, GoesOnWhenTheOpponentLeavesJustBeforeTheMatchBegins) {
     opponent.JoinOrCreate("", {}, "", "");
     EXPECT_TRUE(waitUntil([&] { return match->HasStarted; }));
     EXPECT_EQ(match->GetPlayerCount(true), 2);
+}
+
+// An opponent can send so much that the server disconnects this device for a moment. If he then claims that it has timed out, he
+// must not win by that. After a longer outage it is true.
+TEST_F(OpponentSearch, FindsNobodyWhoWinsByBreakingTheLineForAMoment) {
+    for (const double outage : {0.3, 5.0}) {
+        const auto own = std::make_shared<ConnectionToOne>(true), other = std::make_shared<ConnectionToOne>(false);
+        own->Other = other.get();
+        other->Other = own.get();
+        Online::OnlineRelay relay([own] { return own; }), opponent([other] { return other; });
+        const auto play = [&](int seconds) {
+            for (int frame = 0; frame < seconds * 60; ++frame)
+                for (Online::OnlineRelay* each : {&relay, &opponent}) each->Update(1 / 60.0);
+        };
+        for (Online::OnlineRelay* each : {&relay, &opponent}) {
+            each->Connect("1.0");
+            each->JoinOrCreate("", {}, "", "");
+        }
+        play(30);
+        ASSERT_EQ(relay.Players().size(), 2u);
+        own->SecondsWithoutServer = outage;
+        relay.Update(1 / 60.0);
+        own->SecondsWithoutServer = 0;
+        play(1);
+        opponent.GiveUpOnPeer();
+        EXPECT_EQ(relay.State() == RelayState::InRoom, outage < 1) << outage;
+    }
 }
 
 TEST_F(OpponentSearch, LeavesTheDecisionsToTheMaster) {

@@ -15,6 +15,8 @@ constexpr double ChannelClosingTimeout = 60;
 // In seconds. A peer may claim that this device has timed out. The claim only counts if this device had an outage within this
 // period.
 constexpr double RecentOutagePeriod = 20;
+// In seconds. Nobody times out by a shorter outage, but a peer can cause one by sending more than the line carries.
+constexpr double ShortestCountedOutage = 2;
 constexpr size_t MaxPropertiesSize = 50'000; // in bytes; limited, because properties stay in memory until the room is left
 void Warn(const std::string& text) { Log::Write(LogLevel::Warning, text); }
 } // namespace
@@ -293,7 +295,8 @@ void OnlineRelay::Update(double seconds) {
     if (!ShouldConnect) return;
     if (!Link) Link = FindLink(); // there is no connection before the player signs in
     if (!Link) return;
-    UninterruptedConnectionSeconds = Link->IsConnected() ? UninterruptedConnectionSeconds + seconds : 0;
+    UninterruptedConnectionSeconds =
+        Link->SecondsDisconnected() > ShortestCountedOutage ? 0 : UninterruptedConnectionSeconds + seconds;
     if (Channel) Channel->Tick(seconds);
     TryHandOverMaster();
     FirePropertyEvents();
