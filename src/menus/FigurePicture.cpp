@@ -112,7 +112,7 @@ Routine FigurePicture::RenderQueuedPictures() {
         const auto seen =
             std::ranges::find_if(RenderQueue, [](const auto& figure) { return figure->Object().IsActiveInScene(); });
         const auto next = seen == RenderQueue.end() ? RenderQueue.front() : *seen;
-        if (!Application::Arguments().IsOffscreen && !AreClothesReady()) continue;
+        if (!Application::Arguments().IsOffscreen && !AreClothesReady(next->Figure.Role == "Umpire")) continue;
         if (!next->StudioScene) next->BuildStudioScene();
         const auto stage = next->StudioScene;
         // The clothes are painted in the background. If the picture were rendered before that, this frame would have to wait for

@@ -233,7 +233,7 @@ const SharedClothes& SharedClothesFor(bool hasLongSleeves) {
 }
 } // namespace
 
-bool AreClothesReady() { return SharedClothesFor(false).Mesh.IsDone(); }
+bool AreClothesReady(bool hasLongSleeves) { return SharedClothesFor(hasLongSleeves).Mesh.IsDone(); }
 
 FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves) {
     const SharedClothes& clothes = SharedClothesFor(hasLongSleeves);

@@ -38,7 +38,7 @@ struct FigurePart {
     TexturePainting PaintTexture() const { return Paint ? Paint() : Surface.PaintTexture(TextureSize, Surroundings); }
 };
 FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves);
-bool AreClothesReady(); // whether `MakeClothes` can make players' clothes at once, without waiting for their mesh
+bool AreClothesReady(bool hasLongSleeves); // whether `MakeClothes` can make them at once, without waiting for their mesh
 // also makes the arms and hands, unless sleeves or gloves cover them
 FigurePart MakeHeadAndArms(const Face& face, bool hasArms, bool hasHands);
 FigurePart MakeGloves(HandWear kind, const Colour& main, const Colour& trim);
