@@ -193,9 +193,11 @@ Task<std::shared_ptr<void>> LoadInLaterFrame(std::type_index type, std::string p
 } // namespace Assets
 
 bool HasAssetWithKey(std::string_view key) {
-    return FindFileWithExtension(key, {".xml", ".json", ".txt"}, true).has_value() ||
-           std::any_of(GetAssetRegistry().Generators.begin(), GetAssetRegistry().Generators.end(),
-                       [&](const AssetGenerator& making) { return key.starts_with(making.Prefix); });
+    static std::map<std::string, bool, std::less<>> known; // each change of mode asks for the photos of hundreds of players
+    if (const auto answer = known.find(key); answer != known.end()) return answer->second;
+    return known[std::string(key)] = FindFileWithExtension(key, {".xml", ".json", ".txt"}, true).has_value() ||
+                                     std::any_of(GetAssetRegistry().Generators.begin(), GetAssetRegistry().Generators.end(),
+                                                 [&](const AssetGenerator& making) { return key.starts_with(making.Prefix); });
 }
 
 Task<> UnloadUnusedAssets() {
