@@ -29,7 +29,11 @@ namespace S = CGameSettings;
 
 namespace {
 constexpr std::ptrdiff_t MaxTaskButtonsPerRow = 5;
-Ref<ZRTAcademyManager> Academy() { return FindFirstInScenes<ZRTAcademyManager>(); }
+Ref<ZRTAcademyManager> Academy() {
+    static Ref<ZRTAcademyManager> academy; // kept, because the pages ask dozens of times, and a search takes long on phones
+    if (!academy) academy = FindFirstInScenes<ZRTAcademyManager>();
+    return academy;
+}
 std::shared_ptr<QWTeamData> FindTeam(int id) { return DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode); }
 std::string NameOfTeam(int id) {
     const auto team = FindTeam(id);

@@ -34,7 +34,11 @@ using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 
 namespace {
-Ref<ZRTVaultChallengeManager> Vault() { return FindFirstInScenes<ZRTVaultChallengeManager>(); }
+Ref<ZRTVaultChallengeManager> Vault() {
+    static Ref<ZRTVaultChallengeManager> vault; // kept, because the pages ask dozens of times, and a search takes long on phones
+    if (!vault) vault = FindFirstInScenes<ZRTVaultChallengeManager>();
+    return vault;
+}
 bool ShouldUnlockWithoutAsking() {
     const auto* keys = Vault()->GetCurrentSeasonKeys();
     return keys && Preferences::Get(keys->DisableUnlockPopupKey(), "false") == "True";
