@@ -14,12 +14,16 @@
 #include "platform/audio/SoundLog.h"
 #include "platform/core/BackgroundJobs.h"
 #include "platform/core/Time.h"
+#ifdef __EMSCRIPTEN__
+#include <emscripten.h>
+#endif
 
 struct SoundFile {
     std::string Path;
     ALuint Buffer = 0;
     size_t SoundBufferBytes = 0;                           // bytes of decoded samples in the buffer
     BackgroundJobs::Future<std::vector<int16_t>> Decoding; // the decoded samples, which then go into `Buffer`
+    size_t ConvertedSamples = 0;                           // in browsers: how many of a long sound's samples are in `Buffer`
     int Channels = 1, SampleRate = 0;
     ~SoundFile() { FreeSoundBuffer(); }
     void FreeSoundBuffer() {
@@ -104,21 +108,59 @@ bool IsDownloaded([[maybe_unused]] const SoundFile& recording) {
 #endif
 }
 
+#ifdef __EMSCRIPTEN__
+// clang-format off
+// Converts the samples between two indices, as alBufferData() does with all. Without enough memory the sound stays silent.
+EM_JS(void, ConvertSamples, (ALuint id, int channels, const int16_t* samples, size_t from, size_t end, size_t count), {
+    try {
+        const buffer = AL.buffers[id];
+        buffer.audioBuf = buffer.audioBuf || AL.currentCtx.audioCtx.createBuffer(channels, count / channels, buffer.frequency);
+        buffer.length = count / channels;
+        for (let channel = 0; channel < channels; ++channel) {
+            const converted = buffer.audioBuf.getChannelData(channel);
+            let at = samples / 2 + from + channel;
+            for (let i = from / channels; i < end / channels; ++i, at += channels) converted[i] = HEAP16[at] / 32768;
+        }
+    } catch {}
+})
+// clang-format on
+#endif
+// Returns false until the buffer has all samples. In browsers a long sound takes several frames, because converting a piece of
+// music at once would stop the game for 0.2 seconds on a slow phone.
+bool TryFillBuffer(SoundFile& recording, const std::vector<int16_t>& samples) {
+    size_t count = samples.size();
+#ifdef __EMSCRIPTEN__
+    constexpr size_t part = 1 << 17;
+    const bool isLong = count > part;
+    if (isLong) count = 0;
+#endif
+    if (recording.ConvertedSamples == 0)
+        alBufferData(recording.Buffer, recording.Channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
+                     static_cast<ALsizei>(count * 2), recording.SampleRate);
+#ifdef __EMSCRIPTEN__
+    if (isLong) {
+        const size_t from = recording.ConvertedSamples, end = std::min(samples.size(), from + part);
+        ConvertSamples(recording.Buffer, recording.Channels, samples.data(), from, end, samples.size());
+        recording.ConvertedSamples = end < samples.size() ? end : 0;
+    }
+#endif
+    return recording.ConvertedSamples == 0;
+}
+
 // Decodes the sound into its buffer. A long sound is decoded in the background, and the function returns false until it is ready.
 bool TryDecodeIntoBuffer(SoundFile& recording, float lengthInSeconds) {
-    if (recording.Buffer) return true;
+    if (recording.Buffer && !recording.Decoding) return true;
     if (!recording.Decoding)
         recording.Decoding =
             BackgroundJobs::Begin([path = recording.Path, channels = recording.Channels] { return DecodeSound(path, channels); });
     if (lengthInSeconds >= (BackgroundJobs::HasThreads ? MaxLengthOfAwaitedSound : MaxLengthOfAwaitedSound / 4) &&
         !recording.Decoding.IsDone())
         return false;
-    const auto samples = std::move(recording.Decoding.Get());
-    recording.Decoding = {};
-    alGenBuffers(1, &recording.Buffer);
+    const auto& samples = recording.Decoding.Get();
+    if (!recording.Buffer) alGenBuffers(1, &recording.Buffer);
     recording.SoundBufferBytes = samples.size() * 2;
-    alBufferData(recording.Buffer, recording.Channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
-                 static_cast<ALsizei>(recording.SoundBufferBytes), recording.SampleRate);
+    if (!TryFillBuffer(recording, samples)) return false;
+    recording.Decoding = {};
     return true;
 }
 
