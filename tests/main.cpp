@@ -1,5 +1,7 @@
+#include <sys/stat.h>
 #include <unistd.h>
 
+#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 
@@ -17,7 +19,12 @@ int main(int count, char** words) {
     // Each user has a folder of their own for temporary files: a test that was killed leaves its folder behind, and another user
     // could not delete that.
     const auto own = std::filesystem::temp_directory_path() / ("cricket-tests-of-" + std::to_string(getuid()));
-    std::filesystem::create_directories(own);
+    mkdir(own.c_str(), 0700);
+    // Somebody else's folder could have prepared settings for ./serve, which runs them as a script.
+    if (struct stat found; lstat(own.c_str(), &found) || !S_ISDIR(found.st_mode) || found.st_uid != getuid()) {
+        std::fprintf(stderr, "%s must be a folder of yours. TMPDIR=FOLDER takes another place.\n", own.c_str());
+        return 1;
+    }
     setenv("TMPDIR", own.c_str(), true);
     testing::InitGoogleTest(&count, words);
     return RUN_ALL_TESTS();
