@@ -1,5 +1,5 @@
 """The page's downloads, updates and error messages, and the server of ./phone."""
-import os, pathlib, shutil, socket, ssl, tempfile, time, unittest
+import os, pathlib, resource, shutil, socket, ssl, tempfile, time, unittest
 from unittest import mock
 
 from browser import Browser, PageServer, serve
@@ -157,6 +157,14 @@ class Connections(unittest.TestCase):
         while server.connections['127.0.0.1']:
             time.sleep(0.01)
         self.assertIn(b'200 OK', self.connect(server).recv(100))
+
+    def test_clients_that_read_nothing_share_the_memory(self):
+        server = self.serve()
+        (server.folder / 'large.bin').write_bytes(bytes(10_000_000))
+        before = resource.getrusage(resource.RUSAGE_SELF).ru_maxrss
+        for connection in [self.connect(server, name='large.bin') for _ in range(50)]:
+            connection.recv(1)
+        self.assertLess(resource.getrusage(resource.RUSAGE_SELF).ru_maxrss - before, 100_000)  # in kB
 
     def test_websocket_proxy_works_with_many_open_files(self):
         with socket.create_server(('127.0.0.1', 0)) as game:

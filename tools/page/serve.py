@@ -11,6 +11,18 @@ DATA_FOLDER = pathlib.Path(os.environ.get('XDG_DATA_HOME') or pathlib.Path.home(
 PAGE_FOLDER = pathlib.Path(__file__).resolve().parents[2] / 'build-phone/page'
 
 
+# Requests for the same file share its contents and its ETag. Otherwise one client could fill this machine's memory by asking for a large file
+# over many connections without reading it.
+@functools.lru_cache(maxsize=20)
+def read_file(file, changed_at):
+    return file.read_bytes()
+
+
+@functools.lru_cache(maxsize=20)
+def etag_of(data):
+    return f'"{hashlib.sha256(data).hexdigest()[:12]}"'
+
+
 class RequestHandler(http.server.BaseHTTPRequestHandler):
     protocol_version = 'HTTP/1.1'
     timeout = 60  # in seconds, for idle connections
@@ -29,13 +41,13 @@ class RequestHandler(http.server.BaseHTTPRequestHandler):
             return self.send_error(404)
         content_type = CONTENT_TYPES.get(pathlib.PurePath(name).suffix, 'application/octet-stream')
         is_text = content_type.startswith(('text/', 'application/manifest'))
-        etag, size = f'"{hashlib.sha256(data).hexdigest()[:12]}"', len(data)
+        etag, size = etag_of(data), len(data)
         byte_range = None if is_text else re.fullmatch(r'bytes=(\d{1,12})-(\d{0,12})', self.headers.get('Range', ''))  # resumes a download
         begin, end = (int(byte_range[1]), min(int(byte_range[2] or size), size - 1)) if byte_range else (0, -1)
         if begin <= end and self.headers.get('If-Range', etag) == etag:
             self.send_response(206)
             self.send_header('Content-Range', f'bytes {begin}-{end}/{size}')
-            data = data[begin:end + 1]
+            data = memoryview(data)[begin:end + 1]
         else:
             self.send_response(200)
         if not is_text:
@@ -94,7 +106,8 @@ class Server(http.server.ThreadingHTTPServer):
             return f'online/{"here" if host in ("localhost", *local_addresses()) else host}:{port}'.encode() if self.game else b''
         if name in self.extra_files:
             return self.extra_files[name]
-        return next((file.read_bytes() for file in self.folder.iterdir() if file.name == name and file.is_file()), None)
+        with self.lock:  # two requests at the same time would read the file twice
+            return next((read_file(file, file.stat().st_mtime_ns) for file in self.folder.iterdir() if file.name == name and file.is_file()), None)
 
     def count_connections(self, client, change):
         with self.lock:
