@@ -188,7 +188,7 @@ class Connections(unittest.TestCase):
         next_key = key.read_bytes()
         for key_on_disk, expected in (first_key, first), (next_key, certificate.read_text()):
             key.write_bytes(key_on_disk)
-            self.assertEqual(ssl.get_server_certificate(('127.0.0.1', server.server_port)), expected)
+            self.assertTrue(expected.startswith(ssl.get_server_certificate(('127.0.0.1', server.server_port))))
 
 
 if __name__ == '__main__':

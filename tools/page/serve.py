@@ -164,26 +164,41 @@ def local_addresses():
 
 
 def create_certificate(place, names):
-    """Creates a certificate for these addresses, signed by a certificate authority of this machine, which players can install on their
-    phones. This authority may only sign IP addresses and this machine's name, so that a thief of its key cannot impersonate other
-    websites. iPhones reject certificates that are valid for more than 825 days."""
+    """Creates a certificate for these addresses. Players can install the certificate authority behind it on their phones. That authority has
+    signed only one certificate, "signer", and its key is deleted. The signer may only sign IP addresses and this machine's name, so that a
+    thief of its key cannot impersonate other websites. Many phones ignore such limits in the authority itself. iPhones reject certificates
+    that are valid for more than 825 days."""
     place.mkdir(parents=True, exist_ok=True, mode=0o700)
     authority, key, host = place / 'cricket.crt', place / 'cricket.key', socket.gethostname()
 
-    def openssl(*words, **others):
-        subprocess.run(['openssl', *map(str, words)], check=True, capture_output=True, **others)
+    def openssl(*words):
+        return subprocess.run(['openssl', *map(str, words)], check=True, capture_output=True)
+
+    def is_valid(certificate):  # not after ten years, or if this machine's clock was wrong when it was created
+        return subprocess.run(['openssl', 'verify', '-CAfile', authority, certificate], capture_output=True).returncode == 0
 
     new_key = ['-newkey', 'ec', '-pkeyopt', 'ec_paramgen_curve:P-256', '-nodes']
-    # The authority ends after ten years. It is also invalid if this machine's clock was wrong when it was created.
-    is_valid = subprocess.run(['openssl', 'verify', '-CAfile', authority, authority], capture_output=True).returncode == 0
-    if not is_valid or not key.exists():
-        openssl('req', '-x509', *new_key, '-keyout', key, '-out', authority, '-days', 3650, '-subj', f'/CN=Cricket on {host}'[:64],
-                '-addext', 'keyUsage=critical,keyCertSign', '-addext', f'nameConstraints=critical,permitted;IP:0.0.0.0/0.0.0.0,permitted;DNS:{host},permitted;DNS:localhost')
-    leaf, leaf_key, request, extra = (place / name for name in ('page.crt', 'page.key', 'page.csr', 'page.cnf'))
-    extra.write_text('basicConstraints=CA:FALSE\nextendedKeyUsage=serverAuth\nsubjectAltName=' +
-                     ','.join([*(f'IP:{name}' for name in [*names, '127.0.0.1']), f'DNS:{host}', 'DNS:localhost']) + '\n')
-    openssl('req', *new_key, '-keyout', leaf_key, '-out', request, '-subj', f'/CN={host}'[:64])
-    openssl('x509', '-req', '-in', request, '-CA', authority, '-CAkey', key, '-CAcreateserial', '-days', 800, '-extfile', extra, '-out', leaf)
+
+    def create(name, subject, days, extensions, issuer, issuer_key):
+        certificate, own_key, request, extra = (place / f'{name}.{ending}' for ending in ('crt', 'key', 'csr', 'cnf'))
+        extra.write_text('\n'.join(extensions) + '\n')
+        openssl('req', *new_key, '-keyout', own_key, '-out', request, '-subj', f'/CN={subject}'[:64])
+        openssl('x509', '-req', '-in', request, '-CA', issuer, '-CAkey', issuer_key, '-CAcreateserial', '-days', days, '-extfile', extra, '-out', certificate)
+        return certificate, own_key
+
+    signer, signer_key = place / 'signer.crt', place / 'signer.key'
+    if not is_valid(signer) or not signer_key.exists():
+        if not is_valid(authority) or not key.exists():  # otherwise it is that of an earlier version, and phones know it already
+            openssl('req', '-x509', *new_key, '-keyout', key, '-out', authority, '-days', 3650, '-subj', f'/CN=Cricket on {host}'[:64],
+                    '-addext', 'keyUsage=critical,keyCertSign')
+        create('signer', f'Cricket pages on {host}', 3650, [
+            'basicConstraints=critical,CA:TRUE,pathlen:0', 'keyUsage=critical,keyCertSign',
+            f'nameConstraints=critical,permitted;IP:0.0.0.0/0.0.0.0,permitted;DNS:{host},permitted;DNS:localhost'], authority, key)
+    key.unlink(missing_ok=True)
+    leaf, leaf_key = create('page', host, 800, [
+        'basicConstraints=CA:FALSE', 'extendedKeyUsage=serverAuth',
+        'subjectAltName=' + ','.join([*(f'IP:{name}' for name in [*names, '127.0.0.1']), f'DNS:{host}', 'DNS:localhost'])], signer, signer_key)
+    leaf.write_bytes(leaf.read_bytes() + signer.read_bytes())  # phones only know the authority
     return leaf, leaf_key, authority.read_bytes()
 
 
