@@ -2,7 +2,6 @@
 #include "data/CGameSettings_Online.h"
 #include "data/Compression.h"
 #include "flow/CGameFSM.h"
-#include "foundation/DebugUtils.h"
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/MPMatchMakingPage.h"
 #include "platform/rendering/Rendering.h"
@@ -23,17 +22,7 @@ void CGameFSM::SetOpponentPlayerPicForMultiplayer(Picture picture) {
     }
     CRPCManager::Send("RPC_SetOpponentPlayerPicForMultiplayer", RelayTarget::Others, bytes, width, height, 0);
 }
-void CGameFSM::RPC_SetOpponentPlayerPicForMultiplayer(const std::string& bytes, int width, int height, int) {
-    Picture picture = MPMatchMakingPage::GuestPicture();
-    if (!bytes.empty()) {
-        const bool isPossible = width > 0 && height > 0 && width <= MaxProfilePictureSideLength &&
-                                height <= MaxProfilePictureSideLength &&
-                                bytes.size() <= size_t(4 * MaxProfilePictureSideLength * MaxProfilePictureSideLength);
-        const std::string pixels = isPossible ? Compressing::Compression::DecompressBytes(bytes) : "";
-        if (!isPossible || pixels.size() != static_cast<size_t>(4 * width * height))
-            return DebugUtils::Error("The other player's picture cannot be read");
-        const auto texture = Texture::FromBytes(width, height, {reinterpret_cast<const uint8_t*>(pixels.data()), pixels.size()});
-        picture = std::make_shared<Sprite>(Sprite{texture, {0, 0, static_cast<float>(width), static_cast<float>(height)}});
-    }
-    CGameSettings::SetOpponentPlayerProfilePicTextureForMultiplayer(picture);
+// Pictures come from platform accounts, which do not exist here. So only a changed game sends one, and it could show anything.
+void CGameFSM::RPC_SetOpponentPlayerPicForMultiplayer(const std::string&, int, int, int) {
+    CGameSettings::SetOpponentPlayerProfilePicTextureForMultiplayer(MPMatchMakingPage::GuestPicture());
 }

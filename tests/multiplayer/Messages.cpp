@@ -2,17 +2,21 @@
 
 #include "GameTest.h"
 #include "bowling/BowlingEnums.h"
+#include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Online.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CGameState.h"
 #include "foundation/GameModes.h"
+#include "foundation/ModeEnums.h"
 #include "multiplayer/CRPCManager.h"
+#include "multiplayer/MPMatchMakingPage.h"
 #include "multiplayer/TestRelay.h"
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
 #include "platform/online/Messages.h"
 #include "platform/services/Service.h"
+#include "platform/storage/Storage.h"
 
 class MatchMessagesTest : public GameTest {
 protected:
@@ -106,6 +110,12 @@ TEST_F(MatchMessagesTest, ComeAlsoToWhoeverListensLater) {
     RoomRelay->AddPlayer("next");
     Listen("RPC_TimerEnded"); // the message came before the new opponent, so it belongs to the last match
     EXPECT_EQ(TakeReceived(), Texts{});
+}
+
+TEST_F(MatchMessagesTest, ShowNoPicturesOfStrangers) {
+    CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::Multiplayer;
+    CGameFSM::S_FSM->RPC_SetOpponentPlayerPicForMultiplayer(Deflate(std::string(4, '\xff')), 1, 1, 0);
+    EXPECT_EQ(CGameSettings::m_OpponentProfilePicTextureForMultiplayer, MPMatchMakingPage::GuestPicture());
 }
 
 TEST_F(MatchMessagesTest, AreCheckedBeforeTheyCount) {
