@@ -144,8 +144,12 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
     if (play->bowlingMarkerObject) play->bowlingMarkerObject->SetPosition(pitch);
     play->EnableBowlingMarker(true);
     auto& data = *BowlingData();
+    // A changed game could release the ball behind the bat, or bowl faster than anybody can.
+    const auto player = bowler->QBPlayer();
+    const auto limits = CBowlingModuleHandler::GetSpeedRange(S::CurrentBowlerType);
+    speed = std::clamp(speed, static_cast<int32_t>(limits.Min), static_cast<int32_t>(limits.Max));
+    data.startPosition = player ? BallPositionForMultiplayer::GetBowlDetachPostion(side, player->BowlingStyle()) : start;
     data.m_spinAngle = spin;
-    data.startPosition = start;
     data.endPosition = end;
     data.SetBouncePosition(bounce);
     data.xMappingFactor = x;
@@ -158,7 +162,6 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
     data.bowlingAttributes.Precision = static_cast<int16_t>(precision);
     data.bowlingAttributes.Swing = static_cast<int16_t>(swing);
     S::m_EBallType = isCancelled ? S::EBallType::DEAD_BALL : isNoBall ? S::EBallType::NO_BALL : S::EBallType::NORMAL_BALL;
-    const auto player = bowler->QBPlayer();
     const float best = player ? player->m_PlayerAttributes.m_Bowling.Accuracy : 0;
     S::SweetSpotPct_BowlingPrecisionMeter =
         isNoBall || best <= 0 ? 0 : std::min(100 * static_cast<float>(accuracy) / best, 100.0f);

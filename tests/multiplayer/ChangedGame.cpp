@@ -1,4 +1,5 @@
 // One of the two users plays with a changed game. It sends any values in place of the right ones, and any message at any time.
+#include "bowling/CBowlingData.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Online.h"
 #include "multiplayer/PoorConnections.h"
@@ -113,6 +114,25 @@ TEST_F(MatchAgainstAChangedGame, EndsEvenIfItsLastBallDoesNot) {
         });
         EXPECT_TRUE(S::IsPlayerBatting || Score->MatchResult == CWorldTourTeam_EMatchStatus::WIN);
         WaitForOtherDeviceAtBarrier(150); // the changed game stays, so nobody else ends the ball
+    });
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
+}
+// The changed game releases the ball behind the bat, at 200 km/h.
+TEST_F(MatchAgainstAChangedGame, BowlsFromTheHandAndNoFasterThanOthers) {
+    Conditions = {};
+    IsScoreChecked = false;
+    Start([this] {
+        SimulatedNetwork::ChangeSentValues = [](const std::string& what, RelayValues& values) {
+            if (what != "RPC_InitiateBowlingDataSetupForMultiplayerMaster") return;
+            values[0] = {200};
+            values[5] = {0.0f}, values[6] = {0.5f}, values[7] = {9.3f};
+        };
+        FindOpponent();
+        PlayOnlineUntil([this] { return LastBall || Shown(Page::RESULT_PAGE); }); // the other device may have left already
+        if (!S::IsPlayerBatting) return;
+        const auto& delivery = *CGameModuleHandler::Instance()->BowlingData();
+        EXPECT_LT(delivery.startPosition.z, -8);
+        EXPECT_LE(delivery.bowlingAttributes.Speed, 160);
     });
     for (size_t device : {0, 1}) ExpectProcessEnd(device);
 }
