@@ -5,8 +5,9 @@ const FolderUrl = new URL('.', location.href).href;
 const elementById = id => document.getElementById(id);
 const sleep = seconds => new Promise(done => setTimeout(done, seconds * 1000));
 // The game's command-line options, and additional files for it. Tests set both. On localhost the page's address can also contain options: ?--scene NAME
-const isLocalhost = ['localhost', '127.0.0.1'].includes(location.hostname);
-const LaunchOptions = Object.assign({options: isLocalhost && location.search ? decodeURIComponent(location.search.slice(1)).split(' ') : [], files: {}}, window.LaunchOptions);
+// But it cannot name a server: any web page can link here, and its server could take over the player's account.
+const addressOptions = ['localhost', '127.0.0.1'].includes(location.hostname) && location.search ? decodeURIComponent(location.search.slice(1)).split(' ') : [];
+const LaunchOptions = Object.assign({options: addressOptions.includes('--server') ? [] : addressOptions, files: {}}, window.LaunchOptions);
 
 // The game's log is for developers. A player's console only gets the errors.
 const log = text => window.LaunchOptions || LaunchOptions.options.length ? console.log(text) : text.startsWith('error: ') && console.error(text);
