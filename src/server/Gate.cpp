@@ -21,8 +21,9 @@ constexpr size_t MaxUpgradeRequestSize = 8 << 10, MaxBufferSize = 64 << 10, MaxB
 // In bytes: twice the size of the largest message that the message server accepts.
 constexpr uint64_t MaxWebSocketFrameSize = 2 << 20;
 constexpr auto StalledConnectionTimeout = std::chrono::seconds(10);
-// From one address. Otherwise one person could fill the message server's memory, as it holds up to 16 MB for each connection that
-// reads nothing. A club, or the phones of a mobile network, may share an address.
+// From one address; the environment variable CONNECTIONS may allow more. Without a limit one person could fill the message
+// server's memory, as it holds up to 16 MB for each connection that reads nothing. A club, or the phones of a mobile network, may
+// share an address.
 constexpr long MaxConnectionsPerAddress = 200;
 using Clock = std::chrono::steady_clock;
 
@@ -133,7 +134,7 @@ struct BufferedSocket {
 struct ProxiedConnection {
     BufferedSocket Browser, Server;
     std::optional<WebSocketValidator> Filter; // none for the desktop game, whose connection has no such frames
-    std::shared_ptr<void> Address;
+    std::shared_ptr<bool> HasReportedLimit;   // one for each address, shared by its connections, which are so counted
     Clock::time_point StartTime = Clock::now();
 
     // Moves data in both directions, and returns whether more may be waiting. Backpressure: while one side does not read, nothing
@@ -180,15 +181,13 @@ int CreateTcpSocket(const addrinfo* place) {
     return handle;
 }
 
-// The part of an address that one person has: all of an IPv4 address, half of an IPv6 address.
-std::string OwnerOf(const sockaddr_storage& client) {
-    const auto& v6 = reinterpret_cast<const sockaddr_in6&>(client).sin6_addr;
-    const char* const bytes = reinterpret_cast<const char*>(&v6);
-    if (client.ss_family == AF_INET6) return IN6_IS_ADDR_V4MAPPED(&v6) ? std::string(bytes + 12, 4) : std::string(bytes, 8);
-    return {reinterpret_cast<const char*>(&reinterpret_cast<const sockaddr_in&>(client).sin_addr), 4};
+// An IPv4 address has 4 bytes, also if it came to an IPv6 socket.
+std::string_view AddressBytes(const sockaddr_storage& place) {
+    if (place.ss_family == AF_INET)
+        return {reinterpret_cast<const char*>(&reinterpret_cast<const sockaddr_in&>(place).sin_addr), 4};
+    const in6_addr& address = reinterpret_cast<const sockaddr_in6&>(place).sin6_addr;
+    return std::string_view(reinterpret_cast<const char*>(&address), 16).substr(IN6_IS_ADDR_V4MAPPED(&address) ? 12 : 0);
 }
-// A page that this machine serves brings all its phones from here.
-bool IsThisMachine(const std::string& owner) { return owner == std::string("\x7F\0\0\1", 4) || owner == std::string(8, '\0'); }
 
 // Loads the certificate again when its files change, because it is renewed every few weeks while the proxy runs.
 class TlsCertificate {
@@ -254,7 +253,9 @@ private:
     const addrinfo* const Server;
     TlsCertificate& Certificate;
     const bool IsForBrowsers;
-    std::map<std::string, std::weak_ptr<void>> Addresses; // each connection holds its address, so the owners are counted
+    const char* const Allowed = std::getenv("CONNECTIONS");
+    const long MaxConnections = std::max(MaxConnectionsPerAddress, Allowed ? std::atol(Allowed) : 0);
+    std::map<std::string, std::weak_ptr<bool>> HasReportedLimit; // by address
     std::unordered_map<ProxiedConnection*, std::unique_ptr<ProxiedConnection>> Connections;
     std::vector<ProxiedConnection*> ConnectionsWithMoreData;
     Clock::time_point LastTimeoutCheck = Clock::now();
@@ -264,8 +265,8 @@ private:
         epoll_ctl(EpollHandle, EPOLL_CTL_ADD, handle, &event);
     }
     void Accept() {
-        sockaddr_storage client{};
-        socklen_t size = sizeof client;
+        sockaddr_storage client{}, own{};
+        socklen_t size = sizeof client, ownSize = sizeof own;
         const int handle = accept4(Listener, reinterpret_cast<sockaddr*>(&client), &size, SOCK_NONBLOCK | SOCK_CLOEXEC);
         if (handle < 0) {
             // With too many open files, waits a little, because a client may disconnect soon.
@@ -276,10 +277,9 @@ private:
         const int yes = 1;
         setsockopt(handle, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
         passage->Browser.SocketHandle = handle;
-        const std::string owner = OwnerOf(client);
-        passage->Address = Addresses[owner].lock();
-        if (!passage->Address) Addresses[owner] = passage->Address = std::make_shared<char>();
-        if (passage->Address.use_count() > MaxConnectionsPerAddress && !IsThisMachine(owner)) return;
+        getsockname(handle, reinterpret_cast<sockaddr*>(&own), &ownSize);
+        // A page that this machine serves brings all its phones from here, so there is no limit for them.
+        if (AddressBytes(client) != AddressBytes(own) && !Count(*passage, client)) return;
         if (IsForBrowsers) passage->Filter.emplace();
         passage->Server.SocketHandle = CreateTcpSocket(Server);
         if (passage->Server.SocketHandle < 0) return;
@@ -293,9 +293,23 @@ private:
             WatchSocket(end, EPOLLIN | EPOLLOUT | EPOLLRDHUP | EPOLLET, passage.get());
         Connections.emplace(passage.get(), std::move(passage));
     }
+    // Returns whether the client's address may have one more connection. One person has half of an IPv6 address.
+    bool Count(ProxiedConnection& passage, const sockaddr_storage& client) {
+        auto& known = HasReportedLimit[std::string(AddressBytes(client).substr(0, 8))];
+        passage.HasReportedLimit = known.lock();
+        if (!passage.HasReportedLimit) known = passage.HasReportedLimit = std::make_shared<bool>(false);
+        if (passage.HasReportedLimit.use_count() <= MaxConnections) return true;
+        std::array<char, 64> name{};
+        getnameinfo(reinterpret_cast<const sockaddr*>(&client), sizeof client, name.data(), name.size(), nullptr, 0,
+                    NI_NUMERICHOST);
+        if (!std::exchange(*passage.HasReportedLimit, true))
+            std::fprintf(stderr, "worker: no more than %ld connections from %s (./serve --help tells how to allow more)\n",
+                         MaxConnections, name.data());
+        return false;
+    }
     void CloseStalledConnections() {
         LastTimeoutCheck = Clock::now();
-        std::erase_if(Addresses, [](const auto& each) { return each.second.expired(); });
+        std::erase_if(HasReportedLimit, [](const auto& each) { return each.second.expired(); });
         std::erase_if(Connections, [&](const auto& each) {
             const bool isStuck = each.second->IsStuck(LastTimeoutCheck);
             if (isStuck) std::erase(ConnectionsWithMoreData, each.first);

@@ -163,15 +163,17 @@ TEST_F(EncryptedWebSocketProxyTest, StaysOpenWhenSomebodyHangsUp) {
 // Each connection may cost the message server some megabytes.
 TEST_F(EncryptedWebSocketProxyTest, GivesNobodyMoreThanTwoHundredConnections) {
     ASSERT_GE(ConnectThroughProxy().SocketFromProxy, 0);
-    const sockaddr_in home = LocalAddress(0);
+    const sockaddr_in here = LocalAddress(0);
+    sockaddr_in elsewhere = here;
+    elsewhere.sin_addr.s_addr ^= htonl(1);
     std::vector<int> sockets;
-    const auto connectFrom = [&](const sockaddr_in* address) {
+    const auto connectFrom = [&](const sockaddr_in& address) {
         const int one = sockets.emplace_back(socket(AF_INET, SOCK_STREAM, 0));
-        if (address) bind(one, reinterpret_cast<const sockaddr*>(address), sizeof *address);
+        bind(one, reinterpret_cast<const sockaddr*>(&address), sizeof address);
         EXPECT_EQ(connect(one, reinterpret_cast<const sockaddr*>(&Outside), sizeof Outside), 0);
     };
-    for (int i = 0; i < 210; ++i) connectFrom(&home);
-    connectFrom(nullptr); // from 127.0.0.1, where the phones of a page on the same machine come from
+    for (int i = 0; i < 210; ++i) connectFrom(elsewhere);
+    connectFrom(here); // where the phones of a page on the same machine come from
     usleep(500'000);
     char nothing;
     EXPECT_EQ(std::ranges::count_if(sockets, [&](int one) { return recv(one, &nothing, 1, MSG_DONTWAIT) == 0; }), 10);

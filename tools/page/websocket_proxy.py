@@ -1,14 +1,14 @@
 """Proxies WebSockets between pages and the game server, so that both have the same address. An encrypted page may not open unencrypted
 connections, and this way a phone asks only once about a self-signed certificate."""
-import select, socket, ssl
+import select, socket, ssl, urllib.parse
 
 
 def websocket_address(server):
     """Returns host, port and encryption for phones at "play.example.org" or "tls://...:4333". Their port is the one after the desktop
     game's."""
     scheme, _, address = server.rpartition('://')
-    host, _, port = address.partition(':')
-    return host, int(port or 4333) + 1, scheme == 'tls'
+    place = urllib.parse.urlsplit('//' + address)
+    return place.hostname or '', (place.port or 4333) + 1, scheme == 'tls'
 
 
 def connect(server):

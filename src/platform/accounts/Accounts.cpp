@@ -156,9 +156,12 @@ void Accounts::Link(const std::string& account, const std::string& credential) {
         true);
 }
 bool Accounts::HasRoomFor(const std::string& credential) {
-    constexpr uintmax_t reserve = 200 << 20; // in bytes
+    if (!Data || !Data->IsSQLite()) return true;
     std::error_code ignored;
-    if (!Data || !Data->IsSQLite() || fs::space(fs::path(Data->File()).parent_path(), ignored).available > reserve) return true;
+    const fs::path file = Data->File();
+    // In bytes. While the accounts themselves are small, a disk that is small, or full of other things, is good enough for them.
+    const uintmax_t reserve = std::min<uintmax_t>(200 << 20, fs::file_size(file, ignored));
+    if (fs::space(file.parent_path(), ignored).available > reserve) return true;
     bool isKnown = false;
     RunInTransaction([&] {
         isKnown = !Data->Query<1>("SELECT once FROM credentials JOIN requests USING(account) WHERE digest=:d AND time<:t LIMIT 1",
