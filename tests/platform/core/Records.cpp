@@ -51,7 +51,7 @@ TEST(Records, ComeBackFromJsonAsTheyWere) {
 
 TEST(Records, JsonTakesWhatFilesHoldAndRefusesTheRest) {
     struct Case {
-        const char* Text;
+        std::string Text;
         bool IsValid;
         int Id;
         const char* Name;
@@ -69,6 +69,8 @@ TEST(Records, JsonTakesWhatFilesHoldAndRefusesTheRest) {
              {R"({"Name":"x","Id":null})", false, 7, "nobody"},
              {R"({"Name":"x")", false, 7, "nobody"}, // invalid JSON leaves the record unchanged
              {"", false, 7, "nobody"},
+             // an attacker could send this to overflow the stack
+             {R"({"Id":)" + std::string(400'000, '[') + std::string(400'000, ']') + "}", false, 7, "nobody"},
          }) {
         Player player;
         std::string error;
