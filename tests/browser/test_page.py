@@ -1,5 +1,5 @@
 """The page's downloads, updates and error messages, and the server of ./phone."""
-import os, pathlib, resource, shutil, socket, ssl, tempfile, time, unittest
+import concurrent.futures, os, pathlib, resource, shutil, socket, ssl, tempfile, time, unittest
 from unittest import mock
 
 from browser import Browser, PageServer, serve
@@ -189,6 +189,22 @@ class Connections(unittest.TestCase):
         for key_on_disk, expected in (first_key, first), (next_key, certificate.read_text()):
             key.write_bytes(key_on_disk)
             self.assertTrue(expected.startswith(ssl.get_server_certificate(('127.0.0.1', server.server_port))))
+
+    def test_phone_trusts_the_page_as_long_as_it_can(self):
+        folder = pathlib.Path(tempfile.mkdtemp(prefix='cricket-page-'))
+        self.addCleanup(shutil.rmtree, folder)
+        phone = None
+        for host, damaged_file, keeps_trust in (('old', None, False), ('old', 'page.key', True), ('new', None, True), ('new', 'signer.key', False)):
+            with self.subTest(host=host, damaged_file=damaged_file), mock.patch.object(socket, 'gethostname', lambda: host):
+                if damaged_file:
+                    (folder / damaged_file).write_text('-----BEGIN')
+                with concurrent.futures.ThreadPoolExecutor() as starts:  # ./phone may start twice at once
+                    *_, (certificate, key, authority) = starts.map(serve.create_certificate, [folder] * 2, [[]] * 2)
+                if not keeps_trust:
+                    phone = ssl.create_default_context(cadata=authority.decode())
+                connection = self.connect(self.serve(certificate=certificate, key=key), name=None)
+                phone.wrap_socket(connection, server_hostname='127.0.0.1').close()
+        self.assertFalse((folder / 'cricket.key').exists())
 
 
 if __name__ == '__main__':

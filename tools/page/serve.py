@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Serves the built page to phones, with HTTP and HTTPS on the same port."""
-import argparse, collections, contextlib, functools, gzip, hashlib, http.server, os, pathlib, re, resource, shlex, shutil, socket, ssl, subprocess, sys, threading, urllib.parse
+import argparse, collections, contextlib, fcntl, functools, gzip, hashlib, http.server, os, pathlib, re, resource, shlex, shutil, socket, ssl, subprocess, sys, threading, urllib.parse
 
 import websocket_proxy
 
@@ -165,41 +165,56 @@ def local_addresses():
 
 def create_certificate(place, names):
     """Creates a certificate for these addresses. Players can install the certificate authority behind it on their phones. That authority has
-    signed only one certificate, "signer", and its key is deleted. The signer may only sign IP addresses and this machine's name, so that a
-    thief of its key cannot impersonate other websites. Many phones ignore such limits in the authority itself. iPhones reject certificates
-    that are valid for more than 825 days."""
+    signed only one certificate, "signer", and its key is deleted. The signer may only sign IP addresses and the name that this machine had
+    that day, so that a thief of its key cannot impersonate other websites. Many phones ignore such limits in the authority itself. iPhones
+    reject certificates that are valid for more than 825 days."""
     place.mkdir(parents=True, exist_ok=True, mode=0o700)
-    authority, key, host = place / 'cricket.crt', place / 'cricket.key', socket.gethostname()
+    lock = open(place / 'lock', 'w')  # held until this function returns, because another ./phone may start at the same time
+    fcntl.flock(lock, fcntl.LOCK_EX)
+    host = socket.gethostname()
 
     def openssl(*words):
         return subprocess.run(['openssl', *map(str, words)], check=True, capture_output=True)
 
-    def is_valid(certificate):  # not after ten years, or if this machine's clock was wrong when it was created
-        return subprocess.run(['openssl', 'verify', '-CAfile', authority, certificate], capture_output=True).returncode == 0
+    def paths(name):
+        return place / f'{name}.crt', place / f'{name}.key'
+
+    def is_usable(name):  # not after ten years, if this machine's clock was wrong when it was created, or if an earlier start was interrupted
+        certificate, key = paths(name)
+        try:
+            ssl.SSLContext(ssl.PROTOCOL_TLS_SERVER).load_cert_chain(certificate, key)
+            return bool(openssl('verify', '-CAfile', authority, '-untrusted', certificate, certificate))
+        except (OSError, subprocess.CalledProcessError):
+            return False
 
     new_key = ['-newkey', 'ec', '-pkeyopt', 'ec_paramgen_curve:P-256', '-nodes']
 
-    def create(name, subject, days, extensions, issuer, issuer_key):
-        certificate, own_key, request, extra = (place / f'{name}.{ending}' for ending in ('crt', 'key', 'csr', 'cnf'))
+    def create(name, subject, days, extensions, issuer):
+        (certificate, key), (issuer_certificate, issuer_key) = paths(name), paths(issuer)
+        request, extra = place / f'{name}.csr', place / f'{name}.cnf'
         extra.write_text('\n'.join(extensions) + '\n')
-        openssl('req', *new_key, '-keyout', own_key, '-out', request, '-subj', f'/CN={subject}'[:64])
-        openssl('x509', '-req', '-in', request, '-CA', issuer, '-CAkey', issuer_key, '-CAcreateserial', '-days', days, '-extfile', extra, '-out', certificate)
-        return certificate, own_key
+        openssl('req', *new_key, '-keyout', key, '-out', request, '-subj', f'/CN={subject}'[:64])
+        openssl('x509', '-req', '-in', request, '-CA', issuer_certificate, '-CAkey', issuer_key, '-CAcreateserial', '-days', days, '-extfile', extra,
+                '-out', certificate)
 
-    signer, signer_key = place / 'signer.crt', place / 'signer.key'
-    if not is_valid(signer) or not signer_key.exists():
-        if not is_valid(authority) or not key.exists():  # otherwise it is that of an earlier version, and phones know it already
-            openssl('req', '-x509', *new_key, '-keyout', key, '-out', authority, '-days', 3650, '-subj', f'/CN=Cricket on {host}'[:64],
+    authority, authority_key = paths('cricket')
+    if not is_usable('signer'):
+        if not is_usable('cricket'):  # otherwise it is that of an earlier version, and phones know it already
+            openssl('req', '-x509', *new_key, '-keyout', authority_key, '-out', authority, '-days', 3650, '-subj', f'/CN=Cricket on {host}'[:64],
                     '-addext', 'keyUsage=critical,keyCertSign')
         create('signer', f'Cricket pages on {host}', 3650, [
             'basicConstraints=critical,CA:TRUE,pathlen:0', 'keyUsage=critical,keyCertSign',
-            f'nameConstraints=critical,permitted;IP:0.0.0.0/0.0.0.0,permitted;DNS:{host},permitted;DNS:localhost'], authority, key)
-    key.unlink(missing_ok=True)
-    leaf, leaf_key = create('page', host, 800, [
-        'basicConstraints=CA:FALSE', 'extendedKeyUsage=serverAuth',
-        'subjectAltName=' + ','.join([*(f'IP:{name}' for name in [*names, '127.0.0.1']), f'DNS:{host}', 'DNS:localhost'])], signer, signer_key)
-    leaf.write_bytes(leaf.read_bytes() + signer.read_bytes())  # phones only know the authority
-    return leaf, leaf_key, authority.read_bytes()
+            f'nameConstraints=critical,permitted;IP:0.0.0.0/0.0.0.0,permitted;DNS:{host},permitted;DNS:localhost'], 'cricket')
+    authority_key.unlink(missing_ok=True)
+    leaf, signer = paths('page')[0], paths('signer')[0]
+    for host_names in [f'DNS:{host}'], []:  # if this machine has a new name, phones would reject a certificate with it at all addresses
+        create('page', 'Cricket page', 800, [
+            'basicConstraints=CA:FALSE', 'extendedKeyUsage=serverAuth',
+            'subjectAltName=' + ','.join([*(f'IP:{name}' for name in [*names, '127.0.0.1']), 'DNS:localhost', *host_names])], 'signer')
+        leaf.write_bytes(leaf.read_bytes() + signer.read_bytes())  # phones only know the authority
+        if is_usable('page'):
+            break
+    return *paths('page'), authority.read_bytes()
 
 
 def address_change_notice(address, words):
