@@ -1,5 +1,5 @@
 """The page's downloads, updates and error messages, and the server of ./phone."""
-import concurrent.futures, os, pathlib, resource, shutil, socket, ssl, tempfile, time, unittest
+import collections, concurrent.futures, os, pathlib, resource, select, shutil, socket, ssl, tempfile, time, unittest
 from unittest import mock
 
 from browser import Browser, PageServer, serve
@@ -157,6 +157,24 @@ class Connections(unittest.TestCase):
         while server.connections['127.0.0.1']:
             time.sleep(0.01)
         self.assertIn(b'200 OK', self.connect(server).recv(100))
+
+    def test_one_visitor_leaves_room_for_others_at_the_game_server(self):
+        with socket.create_server(('127.0.0.1', 0)) as game:
+            server = self.serve(game=f'127.0.0.1:{game.getsockname()[1] - 1}')
+
+            def join(own_address):
+                phone = self.connect(server, own_address, 'online')
+                if select.select([phone, game], [], [], 5)[0] == [phone]:
+                    return phone.recv(100).split(b'\r\n')[0]
+                self.addCleanup(game.accept()[0].close)
+
+            self.assertEqual([join('127.0.0.1') for _ in range(server.max_players)], [None] * server.max_players)
+            self.assertEqual((join('127.0.0.1'), join('127.0.0.2')), (b'HTTP/1.1 503 Service Unavailable', None))
+
+    def test_addresses_of_one_visitor_count_together(self):
+        server, visitors = self.serve(), collections.Counter()
+        for address, expected_count in (('::ffff:10.0.0.1', 1), ('::ffff:10.0.0.2', 1), ('2001:db8::1', 1), ('2001:db8::2', 2), ('2001:db8:0:1::1', 1)):
+            self.assertEqual(server.count(visitors, (address, 1234, 0, 0), 1), expected_count, address)
 
     def test_clients_that_read_nothing_share_the_memory(self):
         server = self.serve()

@@ -35,7 +35,7 @@ class RequestHandler(http.server.BaseHTTPRequestHandler):
         name = self.path.split('?')[0].removeprefix('/') or 'index.html'
         if self.page_server.game and name.split('/')[0] == 'online':
             self.close_connection = True
-            return websocket_proxy.proxy(self, self.page_server.game)
+            return self.page_server.play_online(self)
         data = self.page_server.find(name)
         if data is None:
             return self.send_error(404)
@@ -73,14 +73,15 @@ class RequestHandler(http.server.BaseHTTPRequestHandler):
 class Server(http.server.ThreadingHTTPServer):
     daemon_threads = True
     request_queue_size = 100  # a phone opens several connections at once, and several phones may start at the same time
-    max_connections = 300  # from one address, so that one client cannot block the others
+    # From one address, so that one client cannot block the others. The game server on another machine allows 200 players from here.
+    max_connections, max_players = 300, 100
 
     def __init__(self, folder, address, port, game=None, certificate=None, key=None, extra_files={}):
         self.folder, self.game, self.extra_files, self.tls_context = pathlib.Path(folder), game, extra_files, None
         self.certificate_files, self.loaded = (certificate, key), None
         if certificate:
             self.load_certificate()
-        self.connections, self.lock = collections.Counter(), threading.Lock()  # by address
+        self.connections, self.players, self.lock = collections.Counter(), collections.Counter(), threading.Lock()  # both by address
         files = resource.getrlimit(resource.RLIMIT_NOFILE)[1]
         resource.setrlimit(resource.RLIMIT_NOFILE, (files, files))
         self.address_family = socket.AF_INET6 if ':' in address else socket.AF_INET
@@ -109,26 +110,37 @@ class Server(http.server.ThreadingHTTPServer):
         with self.lock:  # two requests at the same time would read the file twice
             return next((read_file(file, file.stat().st_mtime_ns) for file in self.folder.iterdir() if file.name == name and file.is_file()), None)
 
-    def count_connections(self, client, change):
+    def count(self, connections, client, change):
+        address = client[0]
+        if ':' in address and not address.startswith('::ffff:'):  # one person has half of an IPv6 address
+            address = socket.inet_pton(socket.AF_INET6, address)[:8]
         with self.lock:
-            self.connections[client[0]] += change
-            return self.connections[client[0]]
+            connections[address] += change
+            return connections[address]
+
+    def play_online(self, phone):
+        try:
+            if self.count(self.players, phone.client_address, 1) > self.max_players:
+                return phone.send_error(503)
+            websocket_proxy.proxy(phone, self.game)
+        finally:
+            self.count(self.players, phone.client_address, -1)
 
     def process_request(self, connection, client):
-        if self.count_connections(client, 1) > self.max_connections:
-            self.count_connections(client, -1)
+        if self.count(self.connections, client, 1) > self.max_connections:
+            self.count(self.connections, client, -1)
             return self.shutdown_request(connection)
         try:
             super().process_request(connection, client)
         except RuntimeError:  # no thread could be started
-            self.count_connections(client, -1)
+            self.count(self.connections, client, -1)
             raise
 
     def process_request_thread(self, connection, client):
         try:
             super().process_request_thread(connection, client)
         finally:
-            self.count_connections(client, -1)
+            self.count(self.connections, client, -1)
 
     def finish_request(self, connection, client):
         connection.settimeout(60)
