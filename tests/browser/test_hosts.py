@@ -115,6 +115,14 @@ class Hosts(unittest.TestCase):
         self.is_offline = True
         self.assertEqual(self.open(), 'squeezed')
 
+    def test_address_can_only_name_a_scene(self):
+        for words, expected_options in (('--scene Stadium-Lucknow', ['--scene', 'Stadium-Lucknow']), ('--server ws://127.0.0.1:9', []),
+                                        ('--server%00 ws://127.0.0.1:9', []), ('--scene Ground --server%00 ws://127.0.0.1:9', []), ('%', [])):
+            with self.subTest(words):
+                self.phone.request('POST', '/url', {'url': f'{self.address}?{words}'})
+                self.phone.wait_for('return window.Module?.calledRun', 20)
+                self.assertEqual(self.phone.run('return Module.arguments.slice(2)'), expected_options)  # the first two are the size
+
     def test_damaged_or_deleted_cache_is_restored(self):
         self.open()
         self.wait_until_cached()
@@ -211,6 +219,7 @@ class Hosts(unittest.TestCase):
 
 class HostsInSafari(Hosts):  # without tests that a script in each page would disturb, as webkit.py adds it
     browser = WebKit
+    test_address_can_only_name_a_scene = None
     test_update_works_if_host_edits_the_html = None
     test_two_versions_on_one_host_keep_separate_files = None  # tests can control WebKit only in the root folder
     test_requests_without_response_time_out = None

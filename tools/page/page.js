@@ -4,10 +4,10 @@ const Files = /*files*/null;
 const FolderUrl = new URL('.', location.href).href;
 const elementById = id => document.getElementById(id);
 const sleep = seconds => new Promise(done => setTimeout(done, seconds * 1000));
-// The game's command-line options, and additional files for it. Tests set both. On localhost the page's address can also contain options: ?--scene NAME
-// But it cannot name a server: any web page can link here, and its server could take over the player's account.
-const addressOptions = ['localhost', '127.0.0.1'].includes(location.hostname) && location.search ? decodeURIComponent(location.search.slice(1)).split(' ') : [];
-const LaunchOptions = Object.assign({options: addressOptions.includes('--server') ? [] : addressOptions, files: {}}, window.LaunchOptions);
+// The game's command-line options, and additional files for it. Tests set both. On localhost the page's address can also name a scene:
+// ?--scene NAME. It can contain no other options, because any web page can link here: --server would give away the player's account.
+const [, sceneInAddress] = (['localhost', '127.0.0.1'].includes(location.hostname) && /^\?--scene%20([\w-]+)$/.exec(location.search)) || [];
+const LaunchOptions = Object.assign({options: sceneInAddress ? ['--scene', sceneInAddress] : [], files: {}}, window.LaunchOptions);
 
 // The game's log is for developers. A player's console only gets the errors.
 const log = text => window.LaunchOptions || LaunchOptions.options.length ? console.log(text) : text.startsWith('error: ') && console.error(text);
