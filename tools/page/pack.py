@@ -45,7 +45,8 @@ def write_folder(files, folder):
     folder.mkdir(exist_ok=True)
     for name, data in files.items():
         if not (folder / name).exists() or (folder / name).read_bytes() != data:
-            (folder / name).write_bytes(data)
+            (folder / 'new').write_bytes(data)
+            (folder / 'new').replace(folder / name)  # at once, because phones may be loading the page
     for file in folder.iterdir():
         if file.name not in files:
             file.unlink()
