@@ -19,12 +19,18 @@ namespace {
 namespace fs = std::filesystem;
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
+// Its name is random, because ./serve runs the settings in it as a script: another user must not be able to prepare them.
+fs::path CreateTemporaryFolder() {
+    std::string name = fs::temp_directory_path() / "cricket-online-XXXXXX";
+    if (!mkdtemp(name.data())) throw std::runtime_error("cannot create " + name);
+    return name;
+}
+
 struct Server {
-    const fs::path TemporaryDataFolder = fs::temp_directory_path() / ("cricket-rooms-" + std::to_string(getpid()));
+    const fs::path TemporaryDataFolder = CreateTemporaryFolder();
     const std::string Address = "127.9." + std::to_string(getpid() / 250 % 250 + 1) + "." + std::to_string(getpid() % 250 + 1);
     int ProcessId = 0;
     Server() {
-        fs::create_directories(TemporaryDataFolder);
         std::ofstream(TemporaryDataFolder / "settings")
             << "workers=2 secret=rooms database=sqlite3://" << (TemporaryDataFolder / "players.sqlite").string() << "\n";
         const fs::path build = fs::read_symlink("/proc/self/exe").parent_path();
@@ -143,8 +149,7 @@ void MeasurePaymentDuringFlood(benchmark::State& state) {
 BENCHMARK(MeasurePaymentDuringFlood)->Arg(0)->Arg(60'000)->Iterations(5)->UseRealTime()->Unit(benchmark::kMillisecond);
 
 void PaymentAfterManyOthers(benchmark::State& state) {
-    const fs::path folder = fs::temp_directory_path() / ("cricket-payments-" + std::to_string(getpid()));
-    fs::create_directories(folder);
+    const fs::path folder = CreateTemporaryFolder();
     std::ofstream(folder / "new_account.json") << R"({"Currencies": {"GC": 0}})";
     const std::string place = "sqlite3://" + (folder / "players.sqlite").string();
     {
