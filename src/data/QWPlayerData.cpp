@@ -21,4 +21,21 @@ void QWPlayerData::AfterLoad() {
     if (!ModelData) ModelData = std::make_shared<CPlayerModel>(); // the JSON text may contain null instead of a model
 }
 
-std::optional<QWPlayerDataList> ReadPlayerList(std::string_view json) { return ReadRecords<QWPlayerData>(json, "player"); }
+std::optional<QWPlayerDataList> ReadPlayerList(std::string_view json) {
+    // Remembers the lists, because each change of mode reads one of hundreds of players again, which takes 0.1 seconds on slow
+    // phones. The result is a copy, which the caller may change.
+    static std::map<std::string, QWPlayerDataList, std::less<>> known;
+    auto list = known.find(json);
+    if (list == known.end()) {
+        auto read = ReadRecords<QWPlayerData>(json, "player");
+        if (!read) return {};
+        list = known.emplace(json, std::move(*read)).first;
+    }
+    QWPlayerDataList players;
+    for (const auto& player : list->second) {
+        players.push_back(std::make_shared<QWPlayerData>(*player));
+        players.back()->ModelData = std::make_shared<CPlayerModel>(*player->ModelData);
+        players.back()->PlayerAttributes.overallScore = player->PlayerAttributes.overallScore; // a copy has calculated it anew
+    }
+    return players;
+}
