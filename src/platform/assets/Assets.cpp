@@ -48,11 +48,15 @@ std::vector<std::string> SplitWords(std::string_view text) {
     return words;
 }
 
-bool IsFolder(const std::string& path) { // cached, because disk access is slow and each asset is searched in several folders
-    static std::unordered_map<std::string, bool> known;
-    const auto [entry, isNew] = known.try_emplace(path);
+// The names of a folder's files. Each folder is read only once, because disk access is slow: each asset is searched in several
+// folders, and each change of mode asks for the photos of hundreds of players.
+const std::set<std::string>& FilesIn(const std::string& folder) {
+    static std::unordered_map<std::string, std::set<std::string>> known;
+    const auto [entry, isNew] = known.try_emplace(folder);
     std::error_code ignored;
-    if (isNew) entry->second = fs::is_directory(path, ignored);
+    if (isNew)
+        for (const auto& file : fs::directory_iterator(folder, ignored))
+            if (file.is_regular_file(ignored)) entry->second.insert(file.path().filename().string());
     return entry->second;
 }
 
@@ -62,12 +66,11 @@ std::optional<std::string> FindFileWithExtension(std::string_view path, const st
     static constexpr std::array<const char*, 6> places{"", "resources/", "textures/", "models/", "sounds/", "animation/"};
     const std::string folder = Assets::AssetFolder() + "/", name = inside.string();
     const auto tryPlace = [&](const char* place) -> std::optional<std::string> {
-        const std::string whole = folder + place + name;
-        if (!IsFolder(whole.substr(0, whole.rfind('/')))) return {};
-        std::error_code ignored;
+        const std::string whole = folder + place + name, fileName = whole.substr(whole.rfind('/') + 1);
+        const auto& files = FilesIn(whole.substr(0, whole.rfind('/')));
         for (const std::string& ending : endings)
-            if (fs::is_regular_file(whole + ending, ignored)) return whole + ending;
-        if (fs::is_regular_file(whole, ignored)) return whole;
+            if (files.contains(fileName + ending)) return whole + ending;
+        if (files.contains(fileName)) return whole;
         return {};
     };
     if (isKey) return tryPlace("catalogue/");
@@ -193,11 +196,9 @@ Task<std::shared_ptr<void>> LoadInLaterFrame(std::type_index type, std::string p
 } // namespace Assets
 
 bool HasAssetWithKey(std::string_view key) {
-    static std::map<std::string, bool, std::less<>> known; // each change of mode asks for the photos of hundreds of players
-    if (const auto answer = known.find(key); answer != known.end()) return answer->second;
-    return known[std::string(key)] = FindFileWithExtension(key, {".xml", ".json", ".txt"}, true).has_value() ||
-                                     std::any_of(GetAssetRegistry().Generators.begin(), GetAssetRegistry().Generators.end(),
-                                                 [&](const AssetGenerator& making) { return key.starts_with(making.Prefix); });
+    return FindFileWithExtension(key, {".xml", ".json", ".txt"}, true).has_value() ||
+           std::any_of(GetAssetRegistry().Generators.begin(), GetAssetRegistry().Generators.end(),
+                       [&](const AssetGenerator& making) { return key.starts_with(making.Prefix); });
 }
 
 Task<> UnloadUnusedAssets() {
