@@ -10,8 +10,9 @@
 namespace {
 // The seconds by which the server's clock is ahead of this device's; unknown until the server has answered.
 std::optional<int64_t> ServerTimeOffset;
-int64_t HalfHourOfLastAnswer = 0, DaysAtLastAnswer = 0;
-double TimeOfNextTry = 0; // if the server has not answered
+int64_t HalfHourOfDate = 0;      // in which the game has last got a date, from the server or from the device's own clock
+int64_t DaysOfContent = 0;       // see `CountDays`; the game has loaded its content then
+double TimeOfNextTry = INFINITY; // finite if the server has not answered
 
 // Half an hour begins two seconds late, so that it has begun on the server, too, whose answer may be a second behind.
 int64_t HalfHourOf(DateTime time) { return (time.Seconds - 2) / 1800; }
@@ -43,14 +44,14 @@ void CGameFSM::FetchTodayDate(std::function<void()> onSuccess, std::function<voi
             self->m_TodayDate = ServerTimeOffset ? self->GetCurrentServerTime()
                                                  : *DateTime::Parse(DateTime::Local().Format("dd-MM-yyyy"), "dd-MM-yyyy");
             self->m_IsTodayDateIntialized = true;
-            HalfHourOfLastAnswer = answer ? HalfHourOf(self->GetCurrentServerTime()) : 0;
-            TimeOfNextTry = answer ? 0 : Time::RealNow() + 60;
-            if (answer) { // otherwise these requests would be repeated every five seconds, also during a match
-                const int64_t days = CountDays(self->m_TodayDate), before = std::exchange(DaysAtLastAnswer, days);
-                if (before && before != days) LoadContentOfNewDay(self);
-            }
+            TimeOfNextTry = answer ? INFINITY : Time::RealNow() + 60;
+            const DateTime now = self->GetCurrentServerTime();
+            const int64_t days = CountDays(now), halfHour = HalfHourOf(now);
+            if (!DaysOfContent) DaysOfContent = days; // the game has just started
+            if (answer && std::exchange(DaysOfContent, days) != days) LoadContentOfNewDay(self);
             if (const auto& call = answer ? onSuccess : onFailure) call();
-            self->m_OnFetchDateInit(self->m_TodayDate);
+            // A try that has failed again tells nothing new, and open pages would be filled in again each minute.
+            if (std::exchange(HalfHourOfDate, halfHour) != halfHour || answer) self->m_OnFetchDateInit(self->m_TodayDate);
         });
 }
 void CGameFSM::RefreshTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure) {
@@ -60,8 +61,8 @@ void CGameFSM::RefreshTodayDate(std::function<void()> onSuccess, std::function<v
 // The game may stay open for days, as on a phone. So it asks for the date every half hour: a day begins then, in Greenwich or in
 // India. A match belongs to the day on which it began, so the date stays the same until the user has left it.
 void GameProgram::KeepDateCurrent() {
-    if (m_IsTodayDateIntialized && HalfHourOf(GetCurrentServerTime()) != HalfHourOfLastAnswer &&
-        Time::RealNow() >= TimeOfNextTry && !CurrentGameStatus::Get().IsInMatch)
+    const bool isDue = HalfHourOf(GetCurrentServerTime()) != HalfHourOfDate || Time::RealNow() >= TimeOfNextTry;
+    if (m_IsTodayDateIntialized && isDue && !CurrentGameStatus::Get().IsInMatch)
         RefreshTodayDate([] { // loads the balances again: the user may have played on another device
             Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
         });

@@ -1,5 +1,6 @@
 #include "GameTest.h"
 #include "batting/CHitRegionInUse.h"
+#include "flow/CGameFSM.h"
 #include "foundation/EventManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
@@ -113,15 +114,17 @@ TEST_F(RemoteConfig, IsReadAgainOnANewDay) {
 
 TEST_F(RemoteConfig, IsNotAskedForAllTheTimeIfTheServerIsAwayOnANewDay) {
     StartGameToMenu();
-    int requests = 0, loads = 0;
+    int requests = 0, loads = 0, dates = 0;
+    CGameFSM::S_FSM->m_OnFetchDateInit.Add([&](DateTime) { ++dates; });
     RemoteConfigController::Instance->OnRemoteConfigFetchComplete.Add([&] { ++loads; });
     SimulatedBackendFault = [&](std::string_view) {
         ++requests;
         return std::optional<std::string>("Unavailable");
     };
     setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(getenv("CRICKET_CLOCK_AHEAD")) + 86400).c_str(), true);
-    AdvanceTime(30);
+    AdvanceTime(130);
     EXPECT_LE(requests, 3);
+    EXPECT_EQ(dates, 1) << "open pages are filled in again each time";
     SimulatedBackendFault = nullptr;
     EXPECT_TRUE(WaitUntil([&] { return loads > 0; }, 60)) << "the new day's content does not come any more";
 }
