@@ -45,12 +45,17 @@ public:
                              [](const Json& value) { return DateTime{value.get<int64_t>()}; });
     }
     // Most documents come with the game. The device sends their digests, and the server answers with the documents that differ.
+    // They are read only once, because that takes longer than a picture, and this request is repeated until it is answered.
     Reply<Texts> TitleData() override {
-        Texts own = Accounts("", Assets::AssetFolder() + "/backend", [](const std::string&) {}).TitleData(), digests;
-        for (const auto& [name, text] : own) digests[name] = Md5(text);
+        static Texts own = Accounts("", Assets::AssetFolder() + "/backend", [](const std::string&) {}).TitleData();
+        static const Texts digests = [] {
+            Texts all;
+            for (const auto& [name, text] : own) all[name] = Md5(text);
+            return all;
+        }();
         const auto answer = co_await Ask<std::map<std::string, std::optional<std::string>>>("TitleData", Json::array({digests}));
         Answer<Texts> all{{}, answer.Error, answer.Message};
-        for (const auto& [name, text] : answer.Value) all.Value[name] = text ? *text : std::move(own[name]);
+        for (const auto& [name, text] : answer.Value) all.Value[name] = text ? *text : own[name];
         co_return all;
     }
     Reply<Texts> UserData(std::vector<std::string> keys) override { return Ask<Texts>("UserData", Json::array({keys})); }
