@@ -1,6 +1,7 @@
 #include "foundation/HorizontalScrollSnap.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Tween.h"
+#include "platform/interface/Touching.h"
 
 void HorizontalScrollSnap::Awake() {
     ScrollView::Awake();
@@ -106,6 +107,11 @@ void HorizontalScrollSnap::ProcessInput() {
 void HorizontalScrollSnap::OnDragBegin(const Touch& touch) {
     ScrollView::OnDragBegin(touch);
     state = ScrollState::Scroll;
+}
+void HorizontalScrollSnap::OnDrag(const Touch& touch) {
+    // While the arrows move the list, a resting finger must not stop it, though no finger is quite still.
+    const bool isResting = glm::length(FingerSpeed(touch.Finger)) < marginSpeed * Canvas::ScreenScale();
+    if (state != ScrollState::AutoScroll || !isResting) ScrollView::OnDrag(touch);
 }
 
 void HorizontalScrollSnap::LateUpdate() {

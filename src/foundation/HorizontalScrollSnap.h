@@ -25,6 +25,7 @@ public:
     void OnLeftButtonClicked() { SelectNextHiddenItem(-1); }
     void OnRightButtonClicked() { SelectNextHiddenItem(1); }
     void OnDragBegin(const Touch& touch) override;
+    void OnDrag(const Touch& touch) override;
 
 protected:
     void Awake() override;

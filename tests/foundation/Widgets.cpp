@@ -174,11 +174,23 @@ TEST_F(Widgets, TheSnappingListRestsOnWholeItems) {
 
     list->SetSelected(0);
     AdvanceTime(1.5f);
-    list->OnDragBegin({}); // a thumb rests on the list
-    list->Content->Place.x = -list->moveStep;
+    const Rect area = list->Window->ScreenArea();
+    Vec2 thumb(area.X + area.Width / 2, area.Y + area.Height / 2);
+    const auto move = [&](TouchEvent::Phase phase, float pixels) {
+        QueueTouch({phase, 3, thumb += Vec2(pixels, 0)});
+        AdvanceFrames(1);
+    };
+    move(TouchEvent::Phase::Pressed, 0);
+    while (list->Content->Place.x > -list->moveStep) move(TouchEvent::Phase::Moved, -20);
+    for (int i = 0; i < 30; ++i) move(TouchEvent::Phase::Moved, i % 2 ? 1 : -1); // a thumb is never quite still
+    const float before = list->Content->Place.x;
     list->OnRightButtonClicked();
+    for (int i = 0; i < 60; ++i) move(TouchEvent::Phase::Moved, i % 2 ? 1 : -1);
+    EXPECT_LT(list->Content->Place.x, before - list->moveStep / 2) << "the arrows go on from what one sees";
+    while (list->Content->Place.x < -1) move(TouchEvent::Phase::Moved, 20);
+    move(TouchEvent::Phase::Released, 0);
     AdvanceTime(1.5f);
-    EXPECT_LT(list->Content->Place.x, -list->moveStep - 1) << "the arrows go on from what one sees";
+    EXPECT_NEAR(list->Content->Place.x, 0, 0.2f) << "the thumb can take the list over again";
 
     // With `fitsItems`, a list that has stopped between two items must move to a whole one, even if the selected item is
     // already completely visible.
