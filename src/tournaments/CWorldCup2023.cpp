@@ -234,7 +234,7 @@ void WorldCup2023MatchesUIManager::InializeMatcheCards() {
     DebugUtils::Log("Today match index : " + std::to_string(index));
     if (m_Cards && !mMatchCards.empty()) {
         // The cards on both sides are in sight, too, wherever the list comes from. So the selected card is not at the edge.
-        m_Cards->SetSelected(index + 1);
+        m_Cards->SetSelected(index > 0 ? index + 1 : 0);
         m_Cards->BringIntoSight(std::max(index - 1, 0));
     }
     OnClick_MatchCard(index);

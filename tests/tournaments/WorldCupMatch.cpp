@@ -79,6 +79,15 @@ TEST_F(WorldCupDayTest, OpenAMatchADay) {
     EXPECT_TRUE(GameProgram::Instance()->WC2023TournamentIsOver);
 }
 
+TEST_F(WorldCupDayTest, CanBePlayedAtOnce) {
+    for (const int number : {30, 1}) {
+        OpenCupPageOnDay((Match(number).date + " 12:00").c_str());
+        AdvanceTime(0.3f); // the list still scrolls to the match
+        Cup()->panel_matches->OnClick_Continue();
+        EXPECT_TRUE(Cup()->panel_TeamSelection->IsActive()) << number;
+    }
+}
+
 TEST_F(WorldCupDayTest, BeginAlsoForAGameThatWasLeftOpen) {
     const auto before = Game->m_TodayDate;
     MoveClockForward(2 * 86400);
