@@ -235,10 +235,16 @@ void AddMilestoneBanner(std::vector<Step>& steps) {
         for (const auto& pair : *score->m_lstOfPartnership)
             if (pair && pair->CheckForPartnershipObject(side->m_CurrentStrikerId, side->m_CurrentNonStrikerId))
                 together = pair->GetpartnershipRun();
-    if (reaches(striker->m_RunsScored, own, 50)) return steps.push_back(Banner::Runs50);
-    if (reaches(striker->m_RunsScored, own, 100)) return steps.push_back(Banner::Runs100);
-    if (reaches(together, all, 50)) return steps.push_back(Banner::Runs50PartnerShip);
-    if (reaches(together, all, 100)) return steps.push_back(Banner::Runs100PartnerShip);
+    const auto milestone = reaches(striker->m_RunsScored, own, 50)    ? Banner::Runs50
+                           : reaches(striker->m_RunsScored, own, 100) ? Banner::Runs100
+                           : reaches(together, all, 50)               ? Banner::Runs50PartnerShip
+                           : reaches(together, all, 100)              ? Banner::Runs100PartnerShip
+                                                                      : Banner::None;
+    if (milestone == Banner::None) return;
+    // After a boundary it comes before the umpire's signal, because then the picture shows only him.
+    const auto boundary = std::ranges::find_if(
+        steps, [](const Step& step) { return step == Step(Banner::FourRuns) || step == Step(Banner::SixRuns); });
+    steps.insert(boundary == steps.end() ? boundary : boundary + 1, milestone);
 }
 // Makes a step that reports its end to `told`.
 std::shared_ptr<BaseExecutionStep> MakeStep(const Step& step, CBeforeResetForNextBall& told) {

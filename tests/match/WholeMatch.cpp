@@ -649,7 +649,7 @@ TEST_F(WholeMatch, AFiftyIsShownWithItsBatsmen) {
     PlayUntil([&] {
         const auto striker = Score->BattingSide()->GetPlayerByID(Score->BattingSide()->m_CurrentStrikerId);
         if (striker && !S::m_IsBallDetached) striker->m_RunsScored = 49;
-        S::m_SwitchCameraToUmpire = false;
+        S::m_SwitchCameraToUmpire = S::m_EMajorShot != S::EMajorShot::None;
         const auto banner = Shown(Page::INGAME_EVENT_POPUPS_PAGE).As<CNewIngameEventPopups>();
         if (banner && banner->m_CurrentPopUp == CNewIngameEventPopups::eInGamePopUp::Runs50) {
             const auto hub = CGameModuleHandler::Instance();
