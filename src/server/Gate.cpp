@@ -21,9 +21,8 @@ constexpr size_t MaxUpgradeRequestSize = 8 << 10, MaxBufferSize = 64 << 10, MaxB
 // In bytes: twice the size of the largest message that the message server accepts.
 constexpr uint64_t MaxWebSocketFrameSize = 2 << 20;
 constexpr auto StalledConnectionTimeout = std::chrono::seconds(10);
-// From one address; the environment variable CONNECTIONS may allow more. Without a limit one person could fill the message
-// server's memory, as it holds up to 16 MB for each connection that reads nothing. A club, or the phones of a mobile network, may
-// share an address.
+// From one address, unless the environment variable CONNECTIONS says another number. Without a limit one person could take all
+// places. A club, or the phones of a mobile network, may share an address.
 constexpr long MaxConnectionsPerAddress = 200;
 using Clock = std::chrono::steady_clock;
 
@@ -254,7 +253,7 @@ private:
     TlsCertificate& Certificate;
     const bool IsForBrowsers;
     const char* const Allowed = std::getenv("CONNECTIONS");
-    const long MaxConnections = std::max(MaxConnectionsPerAddress, Allowed ? std::atol(Allowed) : 0);
+    const long MaxConnections = Allowed && std::atol(Allowed) > 0 ? std::atol(Allowed) : MaxConnectionsPerAddress;
     std::map<std::string, std::weak_ptr<bool>> HasReportedLimit; // by address
     std::unordered_map<ProxiedConnection*, std::unique_ptr<ProxiedConnection>> Connections;
     std::vector<ProxiedConnection*> ConnectionsWithMoreData;
@@ -283,6 +282,12 @@ private:
         if (IsForBrowsers) passage->Filter.emplace();
         passage->Server.SocketHandle = CreateTcpSocket(Server);
         if (passage->Server.SocketHandle < 0) return;
+        // Otherwise the kernel keeps megabytes for each client that reads nothing, and slows everybody down once its memory for TCP
+        // is full. Connections inside one machine begin with large buffers because their segments are large.
+        const int bufferSize = 2 * MaxBufferSize, segmentSize = 1400;
+        setsockopt(handle, SOL_SOCKET, SO_SNDBUF, &bufferSize, sizeof bufferSize);
+        setsockopt(passage->Server.SocketHandle, SOL_SOCKET, SO_RCVBUF, &bufferSize, sizeof bufferSize);
+        setsockopt(passage->Server.SocketHandle, IPPROTO_TCP, TCP_MAXSEG, &segmentSize, sizeof segmentSize);
         connect(passage->Server.SocketHandle, Server->ai_addr, Server->ai_addrlen);
         if (SSL_CTX* const secrets = Certificate.CurrentContext()) {
             passage->Browser.TlsSession = SSL_new(secrets);
@@ -293,18 +298,20 @@ private:
             WatchSocket(end, EPOLLIN | EPOLLOUT | EPOLLRDHUP | EPOLLET, passage.get());
         Connections.emplace(passage.get(), std::move(passage));
     }
-    // Returns whether the client's address may have one more connection. One person has half of an IPv6 address.
+    // Returns whether the client's address may have one more connection. IPv6 gives a household 256 networks, which have the first
+    // 7 bytes in common.
     bool Count(ProxiedConnection& passage, const sockaddr_storage& client) {
-        auto& known = HasReportedLimit[std::string(AddressBytes(client).substr(0, 8))];
+        auto& known = HasReportedLimit[std::string(AddressBytes(client).substr(0, 7))];
         passage.HasReportedLimit = known.lock();
         if (!passage.HasReportedLimit) known = passage.HasReportedLimit = std::make_shared<bool>(false);
         if (passage.HasReportedLimit.use_count() <= MaxConnections) return true;
-        std::array<char, 64> name{};
-        getnameinfo(reinterpret_cast<const sockaddr*>(&client), sizeof client, name.data(), name.size(), nullptr, 0,
-                    NI_NUMERICHOST);
-        if (!std::exchange(*passage.HasReportedLimit, true))
+        if (!std::exchange(*passage.HasReportedLimit, true)) {
+            std::array<char, 64> name{};
+            getnameinfo(reinterpret_cast<const sockaddr*>(&client), sizeof client, name.data(), name.size(), nullptr, 0,
+                        NI_NUMERICHOST);
             std::fprintf(stderr, "worker: no more than %ld connections from %s (./serve --help tells how to allow more)\n",
                          MaxConnections, name.data());
+        }
         return false;
     }
     void CloseStalledConnections() {

@@ -160,8 +160,13 @@ TEST_F(EncryptedWebSocketProxyTest, StaysOpenWhenSomebodyHangsUp) {
     EXPECT_GE(ConnectThroughProxy().SocketFromProxy, 0) << "nobody else comes in";
 }
 
-// Each connection may cost the message server some megabytes.
-TEST_F(EncryptedWebSocketProxyTest, GivesNobodyMoreThanTwoHundredConnections) {
+class ProxyWithFewConnectionsTest : public EncryptedWebSocketProxyTest {
+    void SetUp() override {
+        setenv("CONNECTIONS", "20", 1);
+        EncryptedWebSocketProxyTest::SetUp();
+    }
+};
+TEST_F(ProxyWithFewConnectionsTest, GivesNobodyMoreThanTheOwnerAllows) {
     ASSERT_GE(ConnectThroughProxy().SocketFromProxy, 0);
     const sockaddr_in here = LocalAddress(0);
     sockaddr_in elsewhere = here;
@@ -172,7 +177,7 @@ TEST_F(EncryptedWebSocketProxyTest, GivesNobodyMoreThanTwoHundredConnections) {
         bind(one, reinterpret_cast<const sockaddr*>(&address), sizeof address);
         EXPECT_EQ(connect(one, reinterpret_cast<const sockaddr*>(&Outside), sizeof Outside), 0);
     };
-    for (int i = 0; i < 210; ++i) connectFrom(elsewhere);
+    for (int i = 0; i < 30; ++i) connectFrom(elsewhere);
     connectFrom(here); // where the phones of a page on the same machine come from
     usleep(500'000);
     char nothing;
