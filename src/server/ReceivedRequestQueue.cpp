@@ -4,6 +4,11 @@ namespace {
 // A device normally sends one request at a time, and repeats it if the response is late. These limits are far above that, and
 // stop a device that floods the server.
 constexpr size_t MaxQueuedRequestsPerDevice = 50, MaxQueuedBytesPerDevice = 4 << 20, MaxQueuedBytes = 256 << 20;
+// A request that takes longer than this delays the next turn of its device by a thousand times the rest. So a device that needs
+// more than a thousandth of the server's time only gets what the others leave.
+constexpr auto UsualTime = std::chrono::milliseconds(1);
+constexpr int DelayPerTime = 1000;
+constexpr auto TimeUntilForgotten = std::chrono::minutes(10);
 size_t SizeOf(const ReceivedRequest& question) {
     return question.Request.size() + question.Body.size() + question.ReplySubject.size();
 }
@@ -18,7 +23,7 @@ bool ReceivedRequestQueue::Add(ReceivedRequest question) {
                                                  known->second.QueuedRequestBytes + size > MaxQueuedBytesPerDevice))
         return false;
     DeviceRequestQueue& line = known == RequestQueuesByDevice.end() ? RequestQueuesByDevice[question.Device] : known->second;
-    if (line.Waiting.empty()) RoundRobin.push_back(question.Device);
+    if (line.Waiting.empty()) Turns[NextTurns.contains(question.Device)].emplace(Clock::now(), question.Device);
     line.Waiting.push_back(std::move(question));
     line.QueuedRequestBytes += size;
     TotalQueuedBytes += size;
@@ -28,9 +33,30 @@ bool ReceivedRequestQueue::Add(ReceivedRequest question) {
 
 std::optional<ReceivedRequest> ReceivedRequestQueue::Next(std::stop_token end) {
     std::unique_lock guard(Lock);
-    if (!RequestArrived.wait(guard, end, [this] { return !RoundRobin.empty(); }) || end.stop_requested()) return {};
-    const auto at = RequestQueuesByDevice.find(RoundRobin.front());
-    RoundRobin.pop_front();
+    const auto now = Clock::now();
+    if (!LastDevice.empty()) {
+        auto& next = NextTurns[LastDevice];
+        next = std::max(next, LastTurn) + DelayPerTime * std::max<Clock::duration>(now - LastTurn - UsualTime, {});
+        LastDevice.clear();
+    }
+    if (now >= NextCleanup) {
+        std::erase_if(NextTurns, [now](const auto& known) { return known.second < now - TimeUntilForgotten; });
+        NextCleanup = now + std::chrono::minutes(1);
+    }
+    if (!RequestArrived.wait(guard, end, [this] { return !Turns[0].empty() || !Turns[1].empty(); }) || end.stop_requested())
+        return {};
+    IsTurnOfKnownDevices = Turns[0].empty() || (!IsTurnOfKnownDevices && !Turns[1].empty());
+    auto& turns = Turns[IsTurnOfKnownDevices];
+    for (auto first = turns.begin();; first = turns.begin()) {
+        const auto next = NextTurns.find(first->second);
+        if (next == NextTurns.end() || next->second <= first->first) break;
+        turns.emplace(next->second, first->second);
+        turns.erase(first);
+    }
+    LastDevice = turns.begin()->second;
+    LastTurn = Clock::now();
+    turns.erase(turns.begin());
+    const auto at = RequestQueuesByDevice.find(LastDevice);
     DeviceRequestQueue& line = at->second;
     ReceivedRequest question = std::move(line.Waiting.front());
     line.Waiting.pop_front();
@@ -40,6 +66,6 @@ std::optional<ReceivedRequest> ReceivedRequestQueue::Next(std::stop_token end) {
     if (line.Waiting.empty())
         RequestQueuesByDevice.erase(at);
     else
-        RoundRobin.push_back(question.Device); // the device's next request waits until all other devices have had a turn
+        Turns[1].emplace(LastTurn, LastDevice); // the device's next request waits until all other devices have had a turn
     return question;
 }

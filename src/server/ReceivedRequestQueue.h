@@ -1,6 +1,9 @@
-// Requests of devices that wait to be answered. Devices take turns (round-robin), so that one with many requests does not delay
-// the others.
+// Requests of devices that wait to be answered. Devices take turns, so that one with many requests does not delay the others. One
+// whose requests take long lets others go first, and every second turn is for devices that were answered lately: otherwise a
+// person could keep all players waiting, by some dear requests from hundreds of devices, or by coming again and again as another
+// one.
 #pragma once
+#include <chrono>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -13,10 +16,12 @@ struct ReceivedRequest {
 class ReceivedRequestQueue {
 public:
     bool Add(ReceivedRequest question); // returns false if the queue is full
-    // Waits for a request and removes it from the queue. Returns no value once `end` is triggered.
+    // Waits for a request and removes it from the queue. Returns no value once `end` is triggered. The request counts as answered
+    // when the next one is taken.
     std::optional<ReceivedRequest> Next(std::stop_token end);
 
 private:
+    using Clock = std::chrono::steady_clock;
     struct DeviceRequestQueue {
         std::deque<ReceivedRequest> Waiting;
         size_t QueuedRequestBytes = 0;
@@ -24,6 +29,12 @@ private:
     std::mutex Lock;
     std::condition_variable_any RequestArrived;
     std::map<std::string, DeviceRequestQueue> RequestQueuesByDevice;
-    std::deque<std::string> RoundRobin; // devices that have requests waiting; the first one is served next
+    // Devices that have requests waiting, in the order of their turns: first those that are new here, then those in `NextTurns`.
+    std::array<std::set<std::pair<Clock::time_point, std::string>>, 2> Turns;
+    bool IsTurnOfKnownDevices = false;
+    // Of devices that were answered lately. Who has kept the server busy has his next turn in the future.
+    std::map<std::string, Clock::time_point> NextTurns;
+    std::string LastDevice;
+    Clock::time_point LastTurn, NextCleanup;
     size_t TotalQueuedBytes = 0;
 };

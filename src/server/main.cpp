@@ -4,6 +4,7 @@
 // worker gate ADDRESS PORT SERVER PORT [CERTIFICATE KEY]: forwards connections of browsers to the message server's WebSockets.
 // worker door ADDRESS PORT SERVER PORT: the same for the desktop game.
 // SECRET and DATABASE are environment variables, because every user of the machine can read a program's arguments.
+#include <malloc.h>
 #include <nats/nats.h>
 #include <unistd.h>
 
@@ -102,6 +103,9 @@ int main(int count, char** words) {
         std::fputs(Online::MessageServerPermissionsConfig(secret).c_str(), stdout);
         return 0;
     }
+    // Keeps freed memory: on some virtual machines, to give it back and get it again takes ten times as long as a large request.
+    mallopt(M_TRIM_THRESHOLD, 64 << 20);
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
     // Ends the loop in `ServeRequests`, so that the database is closed properly and SQLite leaves a single file.
     std::signal(SIGTERM, [](int) {
         MustStop = 1;

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
 TEST(Questions, OfOneDeviceStandInNobodysWay) {
     ReceivedRequestQueue questions;
     int refused = 0;
@@ -10,11 +12,9 @@ TEST(Questions, OfOneDeviceStandInNobodysWay) {
     for (const char* device : {"ann", "bob"})
         for (const char* request : {"first", "second"}) EXPECT_TRUE(questions.Add({device, request, "", ""}));
     std::string served;
-    for (int i = 0; i < 7; ++i) {
-        const auto next = questions.Next({});
-        served += next->Device + " " + next->Request + ", ";
-    }
-    EXPECT_EQ(served, "flood 0, ann first, bob first, flood 1, ann second, bob second, flood 2, ");
+    for (int i = 0; i < 9; ++i)
+        if (const auto next = questions.Next({}); next->Device != "flood") served += next->Device + " " + next->Request + ", ";
+    EXPECT_EQ(served, "ann first, bob first, ann second, bob second, ");
     EXPECT_TRUE(questions.Add({"flood", "again", "", ""})); // a request was taken out, so the queue has room again
     const std::string large(1 << 20, 'a');
     refused = 0;
@@ -26,4 +26,25 @@ TEST(Questions, OfOneDeviceStandInNobodysWay) {
     std::stop_source end;
     end.request_stop();
     EXPECT_FALSE(questions.Next(end.get_token()));
+}
+
+// Each request of the others takes three milliseconds.
+TEST(Questions, OfHundredsOfDevicesStandInNobodysWay) {
+    ReceivedRequestQueue questions;
+    std::stop_source end;
+    end.request_stop();
+    const auto countUntilAnswered = [&](const std::string& device) {
+        questions.Add({device, "", "", ""});
+        int count = 1;
+        for (; questions.Next({})->Device != device; ++count) std::this_thread::sleep_for(std::chrono::milliseconds(3));
+        questions.Next(end.get_token()); // the request is answered
+        return count;
+    };
+    EXPECT_EQ(countUntilAnswered("ann"), 1);
+    for (const char* request : {"first", "second", "third"})
+        for (int i = 0; i < 100; ++i) questions.Add({"busy " + std::to_string(i), request, "", ""});
+    EXPECT_LE(countUntilAnswered("ann"), 2) << "she was here before the others";
+    EXPECT_LE(countUntilAnswered("bob"), 201) << "he need not wait until all 300 are answered";
+    for (int i = 0; i < 100; ++i) questions.Add({"new " + std::to_string(i), "", "", ""});
+    for (const char* device : {"ann", "bob", "ann", "bob"}) EXPECT_LE(countUntilAnswered(device), 2) << device;
 }
