@@ -11,9 +11,6 @@ namespace {
 struct WrongValue : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
-// Leaves out what is nested deeper than in any document. To write such a value, as in an error message, would overflow the stack.
-bool IsShallow(int depth, Json::parse_event_t, Json&) { return depth < 100; }
-
 [[noreturn]] void ThrowWrongValue(const Json& json, const char* wanted) {
     throw WrongValue(std::string(wanted) + " expected, not " + json.dump().substr(0, 60));
 }
@@ -201,7 +198,8 @@ void Write(const TypeInfo& type, const void* value, std::string& out) {
 
 bool ReadJsonAs(const TypeInfo& type, void* value, std::string_view text, std::string* error) {
     try {
-        Read(type, value, Json::parse(text, &IsShallow));
+        if (IsJsonTooComplex(text)) throw WrongValue("it is nested too deeply");
+        Read(type, value, Json::parse(text));
         return true;
     } catch (const WrongValue& problem) {
         if (error) *error = problem.what();
@@ -221,7 +219,7 @@ std::string WriteJsonAs(const TypeInfo& type, const void* value) {
 
 std::vector<std::string> JsonItems(std::string_view array) {
     std::vector<std::string> items;
-    const Json json = Json::parse(array, &IsShallow, false);
+    const Json json = IsJsonTooComplex(array) ? Json() : Json::parse(array, nullptr, false);
     if (json.is_array())
         for (const Json& item : json) items.push_back(item.dump(-1, ' ', false, Json::error_handler_t::replace));
     return items;
@@ -229,7 +227,7 @@ std::vector<std::string> JsonItems(std::string_view array) {
 
 bool ReadJsonArray(const TypeInfo& type, std::string_view array, const std::function<void*()>& next,
                    const std::function<void(const std::string&)>& after) {
-    const Json json = Json::parse(array, &IsShallow, false);
+    const Json json = IsJsonTooComplex(array) ? Json() : Json::parse(array, nullptr, false);
     if (!json.is_array()) return false;
     for (const Json& item : json) {
         std::string wrong;

@@ -55,7 +55,7 @@ public:
         }();
         const auto answer = co_await Ask<std::map<std::string, std::optional<std::string>>>("TitleData", Json::array({digests}));
         Answer<Texts> all{{}, answer.Error, answer.Message};
-        for (const auto& [name, text] : answer.Value) all.Value[name] = text ? *text : own[name];
+        for (const auto& [name, text] : answer.Value) all.Value[name] = text && !IsJsonTooComplex(*text) ? *text : own[name];
         co_return all;
     }
     Reply<Texts> UserData(std::vector<std::string> keys) override { return Ask<Texts>("UserData", Json::array({keys})); }

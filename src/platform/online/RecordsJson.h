@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "platform/accounts/Records.h"
+#include "platform/core/JsonText.h"
 #include "platform/storage/Storage.h"
 
 namespace nlohmann {
@@ -34,21 +35,7 @@ inline std::string SerializeAndCompressJson(const nlohmann::json& json) {
 inline nlohmann::json DecompressAndParseJson(std::string_view bytes, size_t longest = 64 << 20, int deepest = 100,
                                              size_t mostCommas = SIZE_MAX) {
     const auto text = bytes.starts_with('\0') ? Inflate(bytes.substr(1), longest) : std::optional<std::string>(bytes);
-    int depth = 0;
-    size_t commas = 0;
-    bool isQuoted = false;
-    for (size_t at = 0; text && at < text->size(); ++at) {
-        const char letter = (*text)[at];
-        if (letter == '"') isQuoted = !isQuoted;
-        if (isQuoted)
-            at += letter == '\\';
-        else if (letter == '[' || letter == '{') {
-            if (++depth > deepest) return nlohmann::json::value_t::discarded;
-        } else if (letter == ']' || letter == '}')
-            --depth;
-        else if (letter == ',' && ++commas > mostCommas)
-            return nlohmann::json::value_t::discarded;
-    }
-    return nlohmann::json::parse(text.value_or(""), nullptr, false);
+    if (!text || IsJsonTooComplex(*text, deepest, mostCommas)) return nlohmann::json::value_t::discarded;
+    return nlohmann::json::parse(*text, nullptr, false);
 }
 } // namespace Online
