@@ -79,21 +79,18 @@ struct DeviceRequestHandler::Request {
         std::optional<DailyCup> cup;
         for (const auto& [name, value] : pairs.items()) {
             if (!cup && name.starts_with("WorldCup_"))
-                cup.emplace(Players().TitleDataText("WorldCup_2023_All_MatchDetailsAndSetting"));
+                cup = DailyCup{Json::parse(Players().TitleDataText("WorldCup_2023_All_MatchDetailsAndSetting"), nullptr, false)};
             SetStatisticWithinLimits(name, Number(value), cup);
         }
         return nullptr;
     }
     struct DailyCup {
-        explicit DailyCup(std::string text) : Text(std::move(text)), Content(Json::parse(Text, nullptr, false)) {}
-        std::string Text;
         Json Content;
-        bool Has(const std::string& board) const {
-            return Content.is_object() && Text.find(Json(board).dump()) != std::string::npos;
-        }
-        int CountMatchesUntil(DateTime day) const {
+        // Counts all matches, or only the one that has this leaderboard.
+        int CountMatchesUntil(DateTime day, const std::string& board = "") const {
             int count = 0;
             const auto add = [&](const Json& match) {
+                if (!board.empty() && match.value("LeaderboardId", "") != board) return;
                 const auto date = DateTime::Parse(match.value("date", ""), "dd-MM-yyyy");
                 count += date && *date <= day;
             };
@@ -113,14 +110,17 @@ struct DeviceRequestHandler::Request {
             if (name.starts_with("HIGHEST_")) value = std::min(value, known->second);
             return Players().SetStatisticWithDailyLimit(Account(), name, value, Handler.MaxMatchesPerDay * known->second);
         }
-        if (!name.starts_with("WorldCup_") || !cup->Has(name))
-            throw RequestRefusedError{"InvalidParams", "devices count no such thing"};
-        if (cup->Content.value("LeaderboardId", "") != name)
+        if (!name.starts_with("WorldCup_")) throw RequestRefusedError{"InvalidParams", "devices count no such thing"};
+        // includes tomorrow's matches, because the next day may have begun where the player lives
+        const DateTime until{Players().Now().Seconds + 86400};
+        const bool isForAllMatches = cup->Content.value("LeaderboardId", "") == name;
+        if (!isForAllMatches && !cup->CountMatchesUntil(until, name))
+            throw RequestRefusedError{"InvalidParams", "there has been no such match"};
+        if (!isForAllMatches)
             return Players().SetStatisticWithDailyLimit(
                 Account(), name, std::clamp(value, -MaxCupRunRatePoints, MaxCupRunRatePoints), MaxCupRunRatePoints);
         if (value < 0) throw RequestRefusedError{"InvalidParams", "nobody has fewer wins than none"};
-        // includes tomorrow's matches, because the next day may have begun where the player lives
-        const int held = cup->CountMatchesUntil({Players().Now().Seconds + 86400});
+        const int held = cup->CountMatchesUntil(until);
         // rounds to the nearest number of wins, because a negative run rate makes `value` slightly lower
         const int wins = value / LeaderboardValuePerWin + (value % LeaderboardValuePerWin > LeaderboardValuePerWin / 2);
         Players().SetStatisticWithDailyLimit(

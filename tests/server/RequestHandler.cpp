@@ -50,7 +50,8 @@ protected:
             {"ItemId": "VPL_MP_REWARD", "VirtualCurrencyPrices": {"FA": 0}, "Uses": 0, "Bundle": {"BundledVirtualCurrencies": {"GC": 9}}}])");
         fs::create_directories(Folder / "title");
         write("title/WorldCup_2023_All_MatchDetailsAndSetting.json", R"({"LeaderboardId": "WorldCup_7", "matches": [
-            {"LeaderboardId": "WorldCup_7_M1", "date": "01-01-2020"}, {"date": "02-01-2020"}, {"date": "03-01-2020"}, {"date": "01-01-2999"}],
+            {"LeaderboardId": "WorldCup_7_M1", "date": "01-01-2020"}, {"date": "02-01-2020"}, {"date": "03-01-2020"},
+            {"LeaderboardId": "WorldCup_7_M4", "date": "01-01-2999"}],
             "finalMatch": {"date": "04-01-2020"}})");
         Handler = Open();
         Ask(Cid, "SignIn"); // turns on SQLite's write-ahead log, as on every server; without it each search waits for the disk
@@ -147,6 +148,7 @@ TEST_F(RequestHandlerTest, BelievesOfStatisticsWhatADayCanBring) {
              {"WorldCup_7_M1", 1'900, nullptr, 1'900},
              {"WorldCup_7_M1", 5'000'000, nullptr, 9'850},
              {"WorldCup_7_M1", INT32_MIN, nullptr, -10'000},
+             {"WorldCup_7_M4", 100, "InvalidParams", 0},  // this match is still to come
              {"WorldCup_8", 100'000, "InvalidParams", 0}, // there is no world cup with this number at the moment
              {"OnlineWins", 4, "InvalidParams", 0},       // only the server itself may change these statistics
          }) {
