@@ -49,8 +49,8 @@ struct DeviceRequestHandler::Request {
                                          : Json{meeting->Opponent, meeting->IsMaster, meeting->Room};
     }
     Json SignIn() const {
-        if (Handler.AccountByDevice.size() > 100'000) Handler.AccountByDevice.clear();
-        return Handler.AccountByDevice[Device] = Players().SignIn(Device);
+        Handler.AccountByDevice.erase(Device);
+        return Account();
     }
     // The other credential has signed this request, so that nobody can link a stranger's account.
     Json Link() const {
@@ -198,6 +198,7 @@ DeviceRequestHandler::DeviceRequestHandler(const std::string& database, const st
 DeviceRequestHandler::~DeviceRequestHandler() = default;
 
 const std::string& DeviceRequestHandler::AccountOf(const std::string& device) {
+    if (AccountByDevice.size() > 100'000) AccountByDevice.clear();
     auto& account = AccountByDevice[device];
     // the device has signed in, but at another worker, so this one does not know its account yet
     if (account.empty()) account = Players->SignIn(device);
@@ -210,13 +211,16 @@ const std::string& DeviceRequestHandler::AccountOf(const std::string& device) {
 std::string DeviceRequestHandler::AnswerTitleData(std::string_view body) {
     const auto now = std::chrono::steady_clock::now();
     if (now >= TitleDataExpiry) {
-        TitleDataDocuments.clear();
-        std::string before = R"({"Value":{)";
-        for (const auto& [name, text] : Players->TitleData()) {
-            before += Json(name).dump() + ":";
-            const std::string written = Json(text).dump(-1, ' ', false, Json::error_handler_t::replace);
-            TitleDataDocuments[name] = {Md5(text), DeflatePiece(before + written), DeflatePiece(before + "null")};
-            before = ",";
+        if (Texts texts = Players->TitleData(); texts != TitleDataTexts) {
+            TitleDataDocuments.clear();
+            std::string before = R"({"Value":{)";
+            for (const auto& [name, text] : texts) {
+                before += Json(name).dump() + ":";
+                const std::string written = Json(text).dump(-1, ' ', false, Json::error_handler_t::replace);
+                TitleDataDocuments[name] = {Md5(text), DeflatePiece(before + written), DeflatePiece(before + "null")};
+                before = ",";
+            }
+            TitleDataTexts = std::move(texts);
         }
         TitleDataExpiry = now + std::chrono::seconds(10);
     }
@@ -283,10 +287,7 @@ std::string DeviceRequestHandler::AnswerWithoutRateLimit(const std::string& devi
         return Online::SerializeAndCompressJson({{"Error", error}, {"Message", message}});
     };
     try {
-        if (!Players->HasRoomFor(device)) {
-            if (!std::exchange(IsDiskNearlyFull, true)) Report("The disk is nearly full: only players of earlier days can play");
-            return refused("Unavailable", "the service does not answer");
-        }
+        if (!Players->HasRoomFor(device)) return refused("NoRoom", "This server has no room for new players at the moment");
         if (request == "TitleData") return AnswerTitleData(body);
         const auto found = requests.find(request);
         const Json given = Online::DecompressAndParseJson(body, MaxRequestSize, MaxRequestNestingDepth, MaxRequestCommas);

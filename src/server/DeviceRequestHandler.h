@@ -27,13 +27,13 @@ private:
     struct TitleDataDocument {
         std::string Digest, Compressed, CompressedNull; // `CompressedNull`: for a device that has the document
     };
-    std::map<std::string, TitleDataDocument> TitleDataDocuments; // cached for ten seconds
+    std::map<std::string, TitleDataDocument> TitleDataDocuments;
+    Texts TitleDataTexts; // what `TitleDataDocuments` was made of; read again after ten seconds
     std::chrono::steady_clock::time_point TitleDataExpiry;
     std::map<std::string, size_t> ResponseBytesThisSecondByDevice; // the size of the responses in the current second, by device
     std::chrono::steady_clock::time_point NextResponseBytesResetTime;
     std::set<std::string> LoggedErrors; // the errors of players' games in today's log
     long long LoggedErrorsDay = 0;
-    bool IsDiskNearlyFull = false;
     std::map<std::string, int> MaxStatisticGainPerMatch;
     int MaxMatchesPerDay = 0, MaxCupWinsPerDay = 0;
     const std::string& AccountOf(const std::string& device);

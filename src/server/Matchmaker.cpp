@@ -285,6 +285,11 @@ std::string Matchmaker::ResultReportedByOpponent(const std::string& device, cons
 
 void Matchmaker::AddUnrewardedMatch(const std::string& device, const std::string& room) {
     Data->Execute("INSERT INTO played(device, room, time) VALUES(:d,:r,:t) ON CONFLICT DO NOTHING", {device, room, Now()});
+    // Keeps the latest ones only, because nobody wants so many rewards later, but somebody could fill the disk with searches.
+    Data->Execute(
+        "DELETE FROM played WHERE device=:d AND paid IS NULL AND time<(SELECT time FROM played WHERE device=:e AND paid IS "
+        "NULL ORDER BY time DESC LIMIT 1 OFFSET 100)",
+        {device, device});
 }
 bool Matchmaker::ClaimMatchReward(const std::string& device, const std::string& payment) {
     bool mayBe = false;

@@ -160,8 +160,14 @@ bool Accounts::HasRoomFor(const std::string& credential) {
     std::error_code ignored;
     const fs::path file = Data->File();
     // In bytes. While the accounts themselves are small, a disk that is small, or full of other things, is good enough for them.
-    const uintmax_t reserve = std::min<uintmax_t>(200 << 20, fs::file_size(file, ignored));
-    if (fs::space(file.parent_path(), ignored).available > reserve) return true;
+    const uintmax_t reserve = std::min<uintmax_t>(200 << 20, fs::file_size(file, ignored)),
+                    available = fs::space(file.parent_path(), ignored).available;
+    // There is room again when twice as much is free. Otherwise the log would tell of both again and again.
+    const bool isFull = available <= (IsDiskNearlyFull ? 2 * reserve : reserve);
+    if (isFull != std::exchange(IsDiskNearlyFull, isFull))
+        Report(isFull ? "The disk is nearly full: only players of earlier days can play. ./serve --help tells what to do"
+                      : "The disk has room for new players again");
+    if (!isFull) return true;
     bool isKnown = false;
     RunInTransaction([&] {
         isKnown = !Data->Query<1>("SELECT once FROM credentials JOIN requests USING(account) WHERE digest=:d AND time<:t LIMIT 1",
@@ -520,6 +526,7 @@ void Accounts::ChangeBalance(const std::string& account, const std::string& code
         throw RequestRefusedError{"InsufficientFunds", "the balance is too small"};
 }
 void Accounts::StoreAnalyticsEvent(const std::string& account, const std::string& name, const std::string& body) {
+    if (IsDiskNearlyFull) return; // the players' saves need the room
     RunInTransaction([&] {
         const long long now = CurrentUnixSeconds();
         Data->Execute("INSERT INTO events(account, time, name, body) VALUES(:a,:t,:n,:b)", {account, now, name, body});

@@ -37,7 +37,7 @@ public:
     std::string SignIn(const std::string& credential);
     void Link(const std::string& account, const std::string& credential);
     // False if the disk is nearly full and this credential's player has come only today. Otherwise one person could fill the disk
-    // with new accounts, and nobody could play any more.
+    // with new accounts, and nobody could play any more. The disk of a PostgreSQL server is not known here.
     bool HasRoomFor(const std::string& credential);
     void SetDisplayName(const std::string& account, const std::string& name);
     DateTime Now();
@@ -72,6 +72,7 @@ private:
     std::string DatabaseAddress, ContentFolder, PendingUserMessage;
     std::function<void(const std::string&)> Report;
     std::unique_ptr<Database> Data;
+    bool IsDiskNearlyFull = false;
     std::optional<Limits> DailyEarningLimits;
     // Items by file name. A catalogue is read only once; a store is read again at each request, because its offers depend on
     // the date.
