@@ -15,7 +15,8 @@ constexpr double ChannelClosingTimeout = 60;
 // In seconds. A peer may claim that this device has timed out. The claim only counts if this device had an outage within this
 // period.
 constexpr double RecentOutagePeriod = 20;
-// In seconds. Nobody times out by a shorter outage, but a peer can cause one by sending more than the line carries.
+// In seconds. Nobody times out by a shorter outage or a shorter frame, but a peer can cause one by sending more than the line
+// carries.
 constexpr double ShortestCountedOutage = 2;
 constexpr size_t MaxPropertiesSize = 50'000; // in bytes; limited, because properties stay in memory until the room is left
 void Warn(const std::string& text) { Log::Write(LogLevel::Warning, text); }
@@ -280,7 +281,7 @@ void OnlineRelay::TryHandOverMaster() {
 }
 
 void OnlineRelay::OnResumed(double suspendedSeconds) {
-    UninterruptedConnectionSeconds = 0;
+    if (suspendedSeconds > ShortestCountedOutage) UninterruptedConnectionSeconds = 0;
     if (suspendedSeconds > PeerTimeout) SecondsSinceLongSuspension = 0;
 }
 void OnlineRelay::Update(double seconds) {

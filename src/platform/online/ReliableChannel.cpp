@@ -13,6 +13,8 @@ constexpr double ResendAfter = 1, AcknowledgeAfter = 0.2, KeepAliveAfter = 0.5;
 // The receiver drops messages whose number is this far ahead of the next expected one. So at most this many are resent at once.
 constexpr size_t ReceiveWindowSize = 200;
 constexpr size_t MaxOutOfOrderBytes = 4 << 20;
+// Further messages wait for the next frame: a peer could otherwise stop this game by sending thousands at once.
+constexpr int MaxMessagesPerFrame = 20;
 } // namespace
 
 void ReliableChannel::Send(std::string text) {
@@ -44,11 +46,7 @@ void ReliableChannel::ReceivePacket(std::string_view packet) {
         // A message that is dropped here will be resent by the peer.
         if (head.Number != NextExpectedNumber && OutOfOrderBytes + packet.size() > MaxOutOfOrderBytes) return;
         if (OutOfOrderMessages.try_emplace(head.Number, packet).second) OutOfOrderBytes += packet.size();
-        while (const auto next = OutOfOrderMessages.extract(NextExpectedNumber)) {
-            OutOfOrderBytes -= next.mapped().size();
-            ++NextExpectedNumber;
-            if (OnMessage) OnMessage(next.mapped());
-        }
+        DeliverMessages();
     } else if (head.Number == 0 && packet.size() >= sizeof LastReceivedStateNumber) {
         uint32_t stamp;
         memcpy(&stamp, packet.data(), sizeof stamp);
@@ -57,7 +55,19 @@ void ReliableChannel::ReceivePacket(std::string_view packet) {
         if (OnLatestState) OnLatestState(std::string(packet.substr(sizeof stamp)));
     }
 }
+void ReliableChannel::DeliverMessages() {
+    while (MessagesThisFrame < MaxMessagesPerFrame) {
+        const auto next = OutOfOrderMessages.extract(NextExpectedNumber);
+        if (!next) return;
+        ++MessagesThisFrame;
+        OutOfOrderBytes -= next.mapped().size();
+        ++NextExpectedNumber;
+        if (OnMessage) OnMessage(next.mapped());
+    }
+}
 void ReliableChannel::Tick(double seconds) {
+    MessagesThisFrame = 0;
+    DeliverMessages();
     SecondsSinceReceived += seconds;
     // No acknowledgement has arrived in time: the messages or the acknowledgement were lost, or the connection is slow.
     if ((SecondsWithoutAcknowledgement += seconds) > ResendAfter && !UnacknowledgedMessages.empty()) {

@@ -24,6 +24,7 @@ public:
     bool IsAllAcknowledged() const { return UnacknowledgedMessages.empty(); }
 
 private:
+    void DeliverMessages();
     void RestartResendTimer();
     void Transmit(uint32_t number, const std::string& text);
     void SendUnacknowledgedAt(size_t i) { Transmit(FirstUnacknowledged + static_cast<uint32_t>(i), UnacknowledgedMessages[i]); }
@@ -33,8 +34,9 @@ private:
     // If no acknowledgement arrives in time, only messages before this sequence number are resent. Later ones were sent too
     // recently.
     uint32_t ResendRangeEnd = 1;
-    // Received messages that wait for a missing earlier one, by sequence number.
+    // Received messages that wait for a missing earlier one, or for the next frame, by sequence number.
     std::map<uint32_t, std::string> OutOfOrderMessages;
+    int MessagesThisFrame = 0; // messages delivered since the last `Tick`
     uint32_t LastSentStateNumber = 0, LastReceivedStateNumber = 0;
     size_t UnacknowledgedBytes = 0, OutOfOrderBytes = 0;
     double SecondsWithoutAcknowledgement = 0, SecondsSinceSent = 0, SecondsSinceReceived = 0;

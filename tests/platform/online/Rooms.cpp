@@ -65,8 +65,23 @@ TEST(Lines, KeepOnlySoMuchThatComesBeforeItsTurn) {
     for (size_t i = packets.size(); i-- > 0;) line.ReceivePacket(packets[i]);
     EXPECT_GE(heard, 900'000u);
     EXPECT_LE(heard, 6'000'000u);
-    for (const std::string& packet : packets) line.ReceivePacket(packet); // packets that arrive twice must be ignored
+    for (const std::string& packet : packets) { // packets that arrive twice must be ignored
+        line.ReceivePacket(packet);
+        line.Tick(0.01);
+    }
     EXPECT_EQ(heard, 90'000'000u);
+}
+// A peer could stop this game for seconds, if it had to deal with thousands of messages in one frame.
+TEST(Lines, SpreadManyMessagesOverSeveralFrames) {
+    ReliableChannel other, line;
+    int heard = 0;
+    other.SendPacket = [&](const std::string& packet) { line.ReceivePacket(packet); };
+    line.SendPacket = [](const std::string&) {};
+    line.OnMessage = [&](const std::string& text) { EXPECT_EQ(text, std::to_string(heard++)); };
+    for (int i = 0; i < 100; ++i) other.Send(std::to_string(i));
+    EXPECT_LT(heard, 50);
+    for (int frame = 0; frame < 10; ++frame) line.Tick(0.01);
+    EXPECT_EQ(heard, 100);
 }
 
 TEST(Messages, ReadAsTheyWereWrittenAndNotOtherwise) {
