@@ -20,6 +20,7 @@
 #include "match/CGameModuleHandler.h"
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
+#include "match_screens/CNewBowlingSelection.h"
 #include "menus/SquadPages.h"
 #include "multiplayer/CRPCManager.h"
 #include "multiplayer/OnlineChoice.h"
@@ -130,8 +131,14 @@ void CGameFSM::RPC_BattingSelectionNextButtonClicked(int first, int second) {
                                      [=, this] { ProcessAfterBattingSelection(first, second); });
 }
 void CGameFSM::RPC_OnBowlerSelectionByUser(int bowlerId) {
-    const auto side = MatchScoreManager->BowlingSide();
-    if (side && side->GetPlayerByID(bowlerId))
-        OnlineChoice::ApplyWhenShown(VQ_UIManager::Instance()->GetPagebyID(Page::BOWLING_ORDER_SELECTION_PAGE),
-                                     [=, this] { ProcessBowlerSelectionByUser(bowlerId); });
+    if (!MatchScoreManager->BowlingSide()) return;
+    const auto page = VQ_UIManager::Instance()->GetPage<CNewBowlingSelectionPage>(Page::BOWLING_ORDER_SELECTION_PAGE);
+    OnlineChoice::ApplyWhenShown(page, [=, this] {
+        // A changed game could let its best bowler bowl every over. Then the one whom the page suggests bowls.
+        const auto& side = *MatchScoreManager->BowlingSide();
+        const auto mayBowl = [&](const auto& player) { return CBowlingModuleHandler::IsValidBowlerSelected(*player, side); };
+        const auto chosen = side.GetPlayerByID(bowlerId);
+        const bool isAllowed = chosen && (mayBowl(chosen) || std::ranges::none_of(side.m_TeamData, mayBowl));
+        ProcessBowlerSelectionByUser(isAllowed ? bowlerId : page->bowlerID);
+    });
 }
