@@ -126,12 +126,15 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
                 bounce.y, bounce.z, x, z, isInswing, isNoBall, side, pitch.x, pitch.y, pitch.z, isCancelled);
     const bool isSkill =
         std::ranges::all_of(std::array{speed, swing, precision, accuracy}, [](int value) { return value >= 0 && value <= 200; });
-    if (!isRead || !isSkill || std::abs(spin) > 90 ||
-        !std::ranges::all_of(std::array{start, end, bounce, pitch}, &IsPlausiblePosition))
+    if (!isRead || !isSkill || !std::ranges::all_of(std::array{start, end, bounce, pitch}, &IsPlausiblePosition))
         return DebugUtils::Error("The other device bowls what nobody can bowl");
     const auto bowling = BowlingModuleHandler();
     const auto bowler = bowling->Bowler();
-    if (!bowler || CGameSettings::isBowlingProjectileUpdating) return DebugUtils::Error("The other device bowls twice");
+    // A changed game could make a ball that has been hit a dead ball, by cancelling another delivery.
+    const auto phases = CInGameFSM::InGameFSM();
+    if (!bowler || (S::m_IsBallDetached && phases->m_currentInGameState &&
+                    phases->IsCurrentState(CInGameState_StateEvents::BattingControlState)))
+        return DebugUtils::Error("The other device bowls twice");
     static RoutineHandle waiting;
     // The other device may have loaded the match faster, so its delivery must wait until this device is ready.
     Stop(std::exchange(waiting, {}));
@@ -144,14 +147,15 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
     if (play->bowlingMarkerObject) play->bowlingMarkerObject->SetPosition(pitch);
     play->EnableBowlingMarker(true);
     auto& data = *BowlingData();
-    // A changed game could release the ball behind the bat, or bowl faster than anybody can.
+    // A changed game could release the ball behind the bat, throw it at the stumps, or bowl faster than anybody can. The controls
+    // reach the striker's half of the pitch, and turn the ball by up to 21 degrees.
     const auto player = bowler->QBPlayer();
     const auto limits = CBowlingModuleHandler::GetSpeedRange(S::CurrentBowlerType);
     speed = std::clamp(speed, static_cast<int32_t>(limits.Min), static_cast<int32_t>(limits.Max));
     data.startPosition = player ? BallPositionForMultiplayer::GetBowlDetachPostion(side, player->BowlingStyle()) : start;
-    data.m_spinAngle = spin;
+    data.m_spinAngle = std::clamp(spin, -25.0f, 25.0f);
     data.endPosition = end;
-    data.SetBouncePosition(bounce);
+    data.SetBouncePosition(glm::clamp(bounce, Vec3(-2, 0, -1), Vec3(2, 0.2f, 12)));
     data.xMappingFactor = x;
     data.zMappingFactor = z;
     data.isInswing = isInswing;

@@ -1,6 +1,7 @@
 // One of the two users plays with a changed game. It sends any values in place of the right ones, and any message at any time.
 #include "bowling/CBowlingData.h"
 #include "data/CGameSettings_Cards.h"
+#include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Online.h"
 #include "multiplayer/PoorConnections.h"
 
@@ -117,7 +118,7 @@ TEST_F(MatchAgainstAChangedGame, EndsEvenIfItsLastBallDoesNot) {
     });
     for (size_t device : {0, 1}) ExpectProcessEnd(device);
 }
-// The changed game releases the ball behind the bat, at 200 km/h.
+// The changed game releases the ball behind the bat, at 200 km/h, straight at the top of the stumps.
 TEST_F(MatchAgainstAChangedGame, BowlsFromTheHandAndNoFasterThanOthers) {
     Conditions = {};
     IsScoreChecked = false;
@@ -125,7 +126,9 @@ TEST_F(MatchAgainstAChangedGame, BowlsFromTheHandAndNoFasterThanOthers) {
         SimulatedNetwork::ChangeSentValues = [](const std::string& what, RelayValues& values) {
             if (what != "RPC_InitiateBowlingDataSetupForMultiplayerMaster") return;
             values[0] = {200};
+            values[4] = {80.0f};
             values[5] = {0.0f}, values[6] = {0.5f}, values[7] = {9.3f};
+            values[11] = {0.0f}, values[12] = {0.6f}, values[13] = {10.0f};
         };
         FindOpponent();
         PlayOnlineUntil([this] { return LastBall || Shown(Page::RESULT_PAGE); }); // the other device may have left already
@@ -133,6 +136,42 @@ TEST_F(MatchAgainstAChangedGame, BowlsFromTheHandAndNoFasterThanOthers) {
         const auto& delivery = *CGameModuleHandler::Instance()->BowlingData();
         EXPECT_LT(delivery.startPosition.z, -8);
         EXPECT_LE(delivery.bowlingAttributes.Speed, 160);
+        EXPECT_LT(delivery.m_spinAngle, 30);
+        EXPECT_LT(delivery.bouncePosition.y, 0.3f);
+    });
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
+}
+// While a ball that was hit is still in play, the changed game bowls and cancels another one. And one player bowls every over.
+TEST_F(MatchAgainstAChangedGame, CancelsNoStrokeAndChangesItsBowler) {
+    Conditions = {};
+    DoesUserChooseRandomly = IsScoreChecked = false;
+    Start([this] {
+        constexpr const char* delivery = "RPC_InitiateBowlingDataSetupForMultiplayerMaster";
+        SimulatedNetwork::ChangeSentValues = [this](const std::string& what, RelayValues& values) {
+            if (what == delivery) SentBefore[what] = values;
+            if (what == "RPC_OnBowlerSelectionByUser") values = {{int32_t{LastBall->m_BowlerId}}};
+        };
+        FindOpponent();
+        std::set<int> bowlers;
+        int strokes = 0;
+        bool isHit = false;
+        PlayOnlineUntil([&] {
+            const auto ball = CBallFSM::Instance();
+            const bool isInAir = ball && ball->m_currentState && ball->IsInState(CBallState_StateEvents::ThirdProjectile);
+            if (isInAir && !std::exchange(isHit, true) && !S::IsPlayerBatting) {
+                SentBefore[delivery].back() = {true}; // cancelled
+                Service<Relay>().Call(RelayTarget::Others, "RPC_CallRPC", {{std::string(delivery)}, {SentBefore[delivery]}});
+            }
+            if (isHit && IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall)) {
+                isHit = false;
+                ++strokes;
+                if (S::IsPlayerBatting) EXPECT_NE(S::m_EBallType, S::EBallType::DEAD_BALL);
+            }
+            if (LastBall) bowlers.insert(LastBall->m_BowlerId);
+            return (LastBall && Score->BowlingSide()->m_BallsBowled > 6) || Shown(Page::RESULT_PAGE);
+        });
+        EXPECT_GT(strokes, 0);
+        if (S::IsPlayerBatting) EXPECT_EQ(bowlers.size(), 2u);
     });
     for (size_t device : {0, 1}) ExpectProcessEnd(device);
 }
