@@ -43,7 +43,8 @@ int ServeRequests(DeviceRequestHandler& handler, const std::string& secret, cons
         usleep(200'000);
     if (MustStop) return 0;
     if (reached != NATS_OK || natsConnection_QueueSubscribeSync(&questions, link, "ask.*.*", "workers") != NATS_OK) {
-        std::fprintf(stderr, "worker: %s cannot be reached\n", server);
+        const char* const reason = nats_GetLastError(nullptr);
+        std::fprintf(stderr, "worker: %s cannot be reached: %s\n", server, reason ? reason : natsStatus_GetText(reached));
         return 1;
     }
     ReceivedRequestQueue waiting;
