@@ -23,13 +23,13 @@ struct SoundFile {
     ALuint Buffer = 0;
     size_t SoundBufferBytes = 0;                           // bytes of decoded samples in the buffer
     BackgroundJobs::Future<std::vector<int16_t>> Decoding; // the decoded samples, which then go into `Buffer`
-    size_t ConvertedSamples = 0;                           // in browsers: how many of a long sound's samples are in `Buffer`
+    size_t CopiedLength = 0;                               // in browsers: how many samples of each channel are in `Buffer`
     int Channels = 1, SampleRate = 0;
     ~SoundFile() { FreeSoundBuffer(); }
     void FreeSoundBuffer() {
         if (Buffer) alDeleteBuffers(1, &Buffer);
         Buffer = 0;
-        SoundBufferBytes = 0;
+        SoundBufferBytes = CopiedLength = 0;
     }
 };
 
@@ -110,41 +110,39 @@ bool IsDownloaded([[maybe_unused]] const SoundFile& recording) {
 
 #ifdef __EMSCRIPTEN__
 // clang-format off
-// Converts the samples between two indices, as alBufferData() does with all. Without enough memory the sound stays silent.
-EM_JS(void, ConvertSamples, (ALuint id, int channels, const int16_t* samples, size_t from, size_t end, size_t count), {
+// Copies samples of one channel into a buffer that has `length` samples in each. Without enough memory the sound stays silent.
+EM_JS(void, CopySamples, (ALuint id, int channel, const float* samples, size_t from, size_t count, size_t length), {
     try {
         const buffer = AL.buffers[id];
-        buffer.audioBuf = buffer.audioBuf || AL.currentCtx.audioCtx.createBuffer(channels, count / channels, buffer.frequency);
-        buffer.length = count / channels;
-        for (let channel = 0; channel < channels; ++channel) {
-            const converted = buffer.audioBuf.getChannelData(channel);
-            let at = samples / 2 + from + channel;
-            for (let i = from / channels; i < end / channels; ++i, at += channels) converted[i] = HEAP16[at] / 32768;
-        }
+        buffer.audioBuf = buffer.audioBuf || AL.currentCtx.audioCtx.createBuffer(buffer.channels, length, buffer.frequency);
+        buffer.length = length;
+        buffer.audioBuf.getChannelData(channel).set(HEAPF32.subarray(samples / 4, samples / 4 + count), from);
     } catch {}
 })
 // clang-format on
 #endif
-// Returns false until the buffer has all samples. In browsers a long sound takes several frames, because converting a piece of
-// music at once would stop the game for 0.2 seconds on a slow phone.
+// Returns false until the buffer has all samples. In browsers, alBufferData() would convert them in JavaScript, which stops the
+// game for 0.2 seconds on a slow phone when music begins. So they are converted here, and music takes several frames.
 bool TryFillBuffer(SoundFile& recording, const std::vector<int16_t>& samples) {
-    size_t count = samples.size();
-#ifdef __EMSCRIPTEN__
-    constexpr size_t part = 1 << 17;
-    const bool isLong = count > part;
-    if (isLong) count = 0;
-#endif
-    if (recording.ConvertedSamples == 0)
+    const auto fill = [&](size_t count) {
         alBufferData(recording.Buffer, recording.Channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
                      static_cast<ALsizei>(count * 2), recording.SampleRate);
+    };
 #ifdef __EMSCRIPTEN__
-    if (isLong) {
-        const size_t from = recording.ConvertedSamples, end = std::min(samples.size(), from + part);
-        ConvertSamples(recording.Buffer, recording.Channels, samples.data(), from, end, samples.size());
-        recording.ConvertedSamples = end < samples.size() ? end : 0;
+    const size_t channels = static_cast<size_t>(recording.Channels), length = samples.size() / channels;
+    const size_t from = recording.CopiedLength;
+    if (from == 0) fill(0); // sets only the format
+    std::vector<float> part(std::min(length - from, (1 << 17) / channels));
+    for (size_t channel = 0; channel < channels; ++channel) {
+        for (size_t i = 0; i < part.size(); ++i) part[i] = static_cast<float>(samples[(from + i) * channels + channel]) / 32768;
+        CopySamples(recording.Buffer, static_cast<int>(channel), part.data(), from, part.size(), length);
     }
+    recording.CopiedLength += part.size();
+    return recording.CopiedLength == length;
+#else
+    fill(samples.size());
+    return true;
 #endif
-    return recording.ConvertedSamples == 0;
 }
 
 // Decodes the sound into its buffer. A long sound is decoded in the background, and the function returns false until it is ready.
