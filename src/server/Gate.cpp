@@ -23,7 +23,7 @@ constexpr uint64_t MaxWebSocketFrameSize = 2 << 20;
 constexpr auto StalledConnectionTimeout = std::chrono::seconds(10);
 // From one address, unless the environment variable CONNECTIONS says another number. Without a limit one person could take all
 // places. A club, or the phones of a mobile network, may share an address.
-constexpr long MaxConnectionsPerAddress = 200;
+constexpr long MaxConnectionsPerAddress = 500;
 using Clock = std::chrono::steady_clock;
 
 std::string FindHeaderValue(std::string request, const std::string& name) {
@@ -298,8 +298,8 @@ private:
             WatchSocket(end, EPOLLIN | EPOLLOUT | EPOLLRDHUP | EPOLLET, passage.get());
         Connections.emplace(passage.get(), std::move(passage));
     }
-    // Returns whether the client's address may have one more connection. IPv6 gives a household 256 networks, which have the first
-    // 7 bytes in common.
+    // Returns whether the client's address may have one more connection. A household has 256 IPv6 networks, whose first 7 bytes are
+    // the same.
     bool Count(ProxiedConnection& passage, const sockaddr_storage& client) {
         auto& known = HasReportedLimit[std::string(AddressBytes(client).substr(0, 7))];
         passage.HasReportedLimit = known.lock();

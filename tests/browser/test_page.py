@@ -173,7 +173,7 @@ class Connections(unittest.TestCase):
 
     def test_addresses_of_one_visitor_count_together(self):
         server, visitors = self.serve(), collections.Counter()
-        for address, expected_count in (('::ffff:10.0.0.1', 1), ('::ffff:10.0.0.2', 1), ('2001:db8::1', 1), ('2001:db8::2', 2), ('2001:db8:0:1::1', 1)):
+        for address, expected_count in (('::ffff:10.0.0.1', 1), ('::ffff:10.0.0.2', 1), ('2001:db8::1', 1), ('2001:db8:0:1::1', 2), ('2001:db8:0:100::1', 1)):
             self.assertEqual(server.count(visitors, (address, 1234, 0, 0), 1), expected_count, address)
 
     def test_clients_that_read_nothing_share_the_memory(self):

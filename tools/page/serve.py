@@ -73,7 +73,7 @@ class RequestHandler(http.server.BaseHTTPRequestHandler):
 class Server(http.server.ThreadingHTTPServer):
     daemon_threads = True
     request_queue_size = 100  # a phone opens several connections at once, and several phones may start at the same time
-    # From one address, so that one client cannot block the others. The game server on another machine allows 200 players from here.
+    # From one address, so that one client cannot block the others. The game server on another machine allows 500 players from here.
     max_connections, max_players = 300, 100
 
     def __init__(self, folder, address, port, game=None, certificate=None, key=None, extra_files={}):
@@ -112,8 +112,8 @@ class Server(http.server.ThreadingHTTPServer):
 
     def count(self, connections, client, change):
         address = client[0]
-        if ':' in address and not address.startswith('::ffff:'):  # one person has half of an IPv6 address
-            address = socket.inet_pton(socket.AF_INET6, address)[:8]
+        if ':' in address and not address.startswith('::ffff:'):  # a household has 256 IPv6 networks, whose first 7 bytes are the same
+            address = socket.inet_pton(socket.AF_INET6, address)[:7]
         with self.lock:
             connections[address] += change
             return connections[address]
