@@ -70,8 +70,10 @@ void CNewBattingSelection::Init() {
             if (strip->status == Status::None) BatsmanSelected(strip->m_playerID);
         OnNextButtonPressed();
     });
-    ListenForOnlineChoice("RPC_BatsmanSelected_CNewBattingSelection", [this](int player) { BatsmanSelected(player); });
-    ListenForOnlineChoice("RPC_OnConfirmButtonClciked_CNewBattingSelection", [this](int) { ProcessMultiplayerConfirmClick(); });
+    ListenForOnlineChoice("RPC_BatsmanSelected_CNewBattingSelection", CGameSettings::IsPlayerBatting,
+                          [this](int player) { BatsmanSelected(player); });
+    ListenForOnlineChoice("RPC_OnConfirmButtonClciked_CNewBattingSelection", CGameSettings::IsPlayerBatting,
+                          [this](int) { ProcessMultiplayerConfirmClick(); });
     strikerID = side.m_CurrentStrikerId;
     NonStrikerID = side.m_CurrentNonStrikerId;
     FindDefaultBatsmen(side);
@@ -128,10 +130,9 @@ void CNewBattingSelection::OnGameUpdate(float a_fDeltaTime) {
     MatchPages::HideScoreDisplay();
 }
 void CNewBattingSelection::OnPlayerTapped(int playerId) {
-    if (!IsOnline())
-        BatsmanSelected(playerId);
-    else if (CGameSettings::IsPlayerBatting)
-        SendChoice("RPC_BatsmanSelected_CNewBattingSelection", true, playerId);
+    if (IsOnline() && !CGameSettings::IsPlayerBatting) return;
+    if (IsOnline()) SendChoice("RPC_BatsmanSelected_CNewBattingSelection", playerId);
+    BatsmanSelected(playerId);
 }
 void CNewBattingSelection::BatsmanSelected(int playerId) {
     const auto found = std::ranges::find(m_lstOfBatsmanStrips, playerId, [](const auto& strip) { return strip->m_playerID; });
@@ -181,7 +182,8 @@ void CNewBattingSelection::OnConfirmButtonClciked() {
         NonstrikerIndex = strikerIndex == 0;
     if (const auto entry = CGameFSM::S_FSM->GetCurrentState<CInningEntryState>())
         entry->SetBatsmanIndices(strikerIndex, NonstrikerIndex);
-    SendChoice("RPC_OnConfirmButtonClciked_CNewBattingSelection", true);
+    SendChoice("RPC_OnConfirmButtonClciked_CNewBattingSelection");
+    ProcessMultiplayerConfirmClick();
 }
 // Called on both devices when the opening pair is final: the bowler is chosen next.
 void CNewBattingSelection::ProcessMultiplayerConfirmClick() {
@@ -211,7 +213,8 @@ void CNewBattingSelectionPage::Init() {
     side.SortBySquadOrder();
     ShowTeamNames(side, *(IsOnline() ? score->BowlingSide() : score->m_OpponentMatchData));
     ShowOnlineUserNameOfSide(true);
-    ListenForOnlineChoice("RPC_BatsmanSelected_CNewBattingSelectionPage", [this](int player) { BatsmanSelected(player); });
+    ListenForOnlineChoice("RPC_BatsmanSelected_CNewBattingSelectionPage", CGameSettings::IsPlayerBatting,
+                          [this](int player) { BatsmanSelected(player); });
     m_bBatsman = false;
     int left = 0;
     WasSkippingAheadOnOpening = SkipAhead::IsSkippingFollowingScenes();
@@ -277,10 +280,9 @@ void CNewBattingSelectionPage::DeInit() {
 void CNewBattingSelectionPage::OnPlayerTapped(int playerId) {
     SecondsUntilBatsmanGoesIn = 0; // stops the countdown, because the user is choosing
     MatchPages::WriteText(m_TipText, m_RegularTip);
-    if (!IsOnline())
-        BatsmanSelected(playerId);
-    else if (CGameSettings::IsPlayerBatting)
-        SendChoice("RPC_BatsmanSelected_CNewBattingSelectionPage", true, playerId);
+    if (IsOnline() && !CGameSettings::IsPlayerBatting) return;
+    if (IsOnline()) SendChoice("RPC_BatsmanSelected_CNewBattingSelectionPage", playerId);
+    BatsmanSelected(playerId);
 }
 void CNewBattingSelectionPage::BatsmanSelected(int playerId) {
     const auto place = Choose(m_lstOfBatsmanStrips, playerId);

@@ -95,13 +95,12 @@ void CBowlerSelection::SelectDefaultBowler() {
 void CBowlerSelection::StartOnlineSelection(const char* countdown, const char* id, std::function<void()> ended) {
     SelectionMessageName = id;
     StartCountdown(countdown, !CGameSettings::IsPlayerBatting, std::move(ended));
-    ListenForOnlineChoice(id, [this](int player) { UpdateStripsAndRespectiveIndex(player); });
+    ListenForOnlineChoice(id, !CGameSettings::IsPlayerBatting, [this](int player) { UpdateStripsAndRespectiveIndex(player); });
 }
 void CBowlerSelection::BowlerSelected(int m_iID) {
-    if (!IsOnline())
-        UpdateStripsAndRespectiveIndex(m_iID);
-    else if (!CGameSettings::IsPlayerBatting)
-        SendChoice(SelectionMessageName, true, m_iID);
+    if (IsOnline() && CGameSettings::IsPlayerBatting) return;
+    if (IsOnline()) SendChoice(SelectionMessageName, m_iID);
+    UpdateStripsAndRespectiveIndex(m_iID);
 }
 void CBowlerSelection::UpdateStripsAndRespectiveIndex(int m_iID) {
     const auto place = Choose(m_lstOfBowlingStrips, m_iID);
@@ -160,7 +159,7 @@ void CNewBowlingSelectionPage::Init() {
         MatchPages::WriteText(m_TipText, m_RegularTip + ", or more than " + std::to_string(most));
     StartOnlineSelection("CNewBowlingSelectionPage_TimerTime", "RPC_BowlerSelected_CNewBowlingSelectionPage",
                          [this] { NextButtonPressed(); });
-    ListenForOnlineChoice("RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage",
+    ListenForOnlineChoice("RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage", !CGameSettings::IsPlayerBatting,
                           [this](int) { ProcessHideBowlingSelectionPage(); });
 }
 void CNewBowlingSelectionPage::FillData(std::shared_ptr<CMatchDataVO>, NextCallBackReceiver aCallBackReceiver) {
@@ -186,7 +185,7 @@ void CNewBowlingSelectionPage::NextButtonPressed() {
     if (IsOnline()) {
         if (CGameSettings::IsPlayerBatting) return;
         if (const auto reply = game->GetCurrentState<CSecondOrFourthInningEntryState>()) return reply->BattingSelected();
-        SendChoice("RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage", false);
+        SendChoice("RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage");
     }
     game->OnBowlingSelectionNext();
 }

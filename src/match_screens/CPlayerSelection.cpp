@@ -104,19 +104,19 @@ void CPlayerSelection::DeInit() {
     VQ_UIPage::DeInit();
     if (CGameFSM::S_FSM->IsMultiplayerGame()) Countdown::Stop(Countdown::Face::TimerUIType_Clock);
 }
-void CPlayerSelection::ListenForOnlineChoice(const char* id, std::function<void(int)> receiver) {
+void CPlayerSelection::ListenForOnlineChoice(const char* id, bool isDeciding, std::function<void(int)> receiver) {
     if (!IsOnline()) return;
-    const auto receive = [page = Ref(this), receiver](const std::vector<RelayValue>& values) {
+    const auto receive = [page = Ref(this), isDeciding, receiver](const std::vector<RelayValue>& values) {
         int choice = 0;
-        if (values.empty() || RelayFields::ReadAll(values, choice))
+        if (!isDeciding && (values.empty() || RelayFields::ReadAll(values, choice)))
             OnlineChoice::ApplyWhenShown(page, [receiver, choice] { receiver(choice); });
     };
     CRPCManager::Instance->RegisterCallBackForRPC(id, receive, Ref<Behaviour>(this));
 }
-void CPlayerSelection::SendChoice(const char* id, bool isForAll, std::optional<int> player) {
+void CPlayerSelection::SendChoice(const char* id, std::optional<int> player) {
     std::vector<RelayValue> values;
     if (player) values.push_back({*player});
-    CRPCManager::Instance->PushRPC(id, isForAll ? RelayTarget::All : RelayTarget::Others, values);
+    CRPCManager::Instance->PushRPC(id, RelayTarget::Others, values);
 }
 void CPlayerSelection::ShowOnlineUserNameOfSide(bool isBattingSide) {
     if (!IsOnline()) return;

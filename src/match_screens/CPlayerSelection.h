@@ -56,9 +56,10 @@ protected:
     // In online matches only the team's own user can choose, before a countdown ends. The opponent sees the choice.
     static bool IsOnline();
     void StartCountdown(const char* key, bool isDeciding, std::function<void()> ended);
-    // calls `receiver` with the player's id when a device sends the message `id`
-    void ListenForOnlineChoice(const char* id, std::function<void(int)> receiver);
-    static void SendChoice(const char* id, bool isForAll, std::optional<int> player = {});
+    // Calls `receiver` with the player's id when the opponent's device sends the message `id`. If this device's user decides, it
+    // does nothing: a changed game could choose for him.
+    void ListenForOnlineChoice(const char* id, bool isDeciding, std::function<void(int)> receiver);
+    static void SendChoice(const char* id, std::optional<int> player = {});
     void ShowOnlineUserNameOfSide(bool isBattingSide);
     void ClearStrips();
     void ShowTeamNames(const CMatchDataVO& own, const CMatchDataVO& other);

@@ -3,6 +3,7 @@
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Online.h"
+#include "match_screens/CNewBattingSelection.h"
 #include "multiplayer/PoorConnections.h"
 
 // SECONDS=3600 JOBS=3 SEED=1000 plays for an hour.
@@ -138,6 +139,23 @@ TEST_F(MatchAgainstAChangedGame, BowlsFromTheHandAndNoFasterThanOthers) {
         EXPECT_LE(delivery.bowlingAttributes.Speed, 160);
         EXPECT_LT(delivery.m_spinAngle, 30);
         EXPECT_LT(delivery.bouncePosition.y, 0.3f);
+    });
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
+}
+// The bowler's changed game sends in the last two men of the other side.
+TEST_F(MatchAgainstAChangedGame, ChoosesNobodyElsesBatsmen) {
+    Conditions = {};
+    Start([this] {
+        FindOpponent();
+        PlayOnlineUntil([] { return static_cast<bool>(Shown(Page::BattingSelection_PAGE)); });
+        const auto page = Shown(Page::BattingSelection_PAGE).As<CNewBattingSelection>();
+        for (const size_t row : {0, 1, 9, 10}) // taps the first two off, and the last two on
+            if (!S::IsPlayerBatting)
+                Service<Relay>().Call(RelayTarget::Others, "RPC_CallRPC",
+                                      {{std::string("RPC_BatsmanSelected_CNewBattingSelection")},
+                                       {RelayValues{{page->m_lstOfBatsmanStrips[row]->m_playerID}}}});
+        AdvanceTime(2);
+        EXPECT_EQ(page->strikerIndex, 0);
     });
     for (size_t device : {0, 1}) ExpectProcessEnd(device);
 }
