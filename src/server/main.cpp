@@ -27,7 +27,7 @@ int ServeRequests(DeviceRequestHandler& handler, const std::string& secret, cons
     natsOptions* options = nullptr;
     natsOptions_Create(&options);
     natsOptions_SetURL(options, server);
-    if (const char* name = std::getenv("NAME")) {
+    if (const char* name = std::getenv("NAME"); name && *name) {
         natsOptions_SetSecure(options, true);
         natsOptions_SetExpectedHostname(options, name);
     }
