@@ -48,15 +48,16 @@ std::vector<std::string> SplitWords(std::string_view text) {
     return words;
 }
 
-// The names of a folder's files. Each folder is read only once, because disk access is slow: each asset is searched in several
+// The paths of all files in assets/. They are listed only once, because disk access is slow: each asset is searched in several
 // folders, and each change of mode asks for the photos of hundreds of players.
-const std::set<std::string>& FilesIn(const std::string& folder) {
-    static std::unordered_map<std::string, std::set<std::string>> known;
+const std::set<std::string>& AssetFiles(const std::string& folder) {
+    static std::map<std::string, std::set<std::string>> known; // tests use several folders
     const auto [entry, isNew] = known.try_emplace(folder);
     std::error_code ignored;
     if (isNew)
-        for (const auto& file : fs::directory_iterator(folder, ignored))
-            if (file.is_regular_file(ignored)) entry->second.insert(file.path().filename().string());
+        for (const auto& file :
+             fs::recursive_directory_iterator(folder, fs::directory_options::follow_directory_symlink, ignored))
+            if (file.is_regular_file(ignored)) entry->second.insert(file.path().string());
     return entry->second;
 }
 
@@ -65,12 +66,12 @@ std::optional<std::string> FindFileWithExtension(std::string_view path, const st
     if (path.empty() || inside.is_absolute() || *inside.begin() == "..") return {};
     static constexpr std::array<const char*, 6> places{"", "resources/", "textures/", "models/", "sounds/", "animation/"};
     const std::string folder = Assets::AssetFolder() + "/", name = inside.string();
+    const auto& files = AssetFiles(folder);
     const auto tryPlace = [&](const char* place) -> std::optional<std::string> {
-        const std::string whole = folder + place + name, fileName = whole.substr(whole.rfind('/') + 1);
-        const auto& files = FilesIn(whole.substr(0, whole.rfind('/')));
+        const std::string whole = folder + place + name;
         for (const std::string& ending : endings)
-            if (files.contains(fileName + ending)) return whole + ending;
-        if (files.contains(fileName)) return whole;
+            if (files.contains(whole + ending)) return whole + ending;
+        if (files.contains(whole)) return whole;
         return {};
     };
     if (isKey) return tryPlace("catalogue/");
