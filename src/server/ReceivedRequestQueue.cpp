@@ -4,11 +4,17 @@ namespace {
 // A device normally sends one request at a time, and repeats it if the response is late. These limits are far above that, and
 // stop a device that floods the server.
 constexpr size_t MaxQueuedRequestsPerDevice = 50, MaxQueuedBytesPerDevice = 4 << 20, MaxQueuedBytes = 256 << 20;
-// A request that takes longer than this delays the next turn of its device by a thousand times the rest. So a device that needs
-// more than a thousandth of the server's time only gets what the others leave.
+// A request that takes more of the processor's time than this delays the next turn of its device by a thousand times the rest. So a
+// device that needs more than a thousandth of that time only gets what the others leave. Waiting for the disk does not count:
+// otherwise players on a busy server with a slow disk would wait for minutes after each payment.
 constexpr auto UsualTime = std::chrono::milliseconds(1);
 constexpr int DelayPerTime = 1000;
 constexpr auto TimeUntilForgotten = std::chrono::minutes(10);
+std::chrono::nanoseconds ProcessorTimeOfThisThread() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
+}
 size_t SizeOf(const ReceivedRequest& question) {
     return question.Request.size() + question.Body.size() + question.ReplySubject.size();
 }
@@ -18,6 +24,9 @@ bool ReceivedRequestQueue::Add(ReceivedRequest question) {
     const size_t size = SizeOf(question);
     const std::lock_guard guard(Lock);
     const auto known = RequestQueuesByDevice.find(question.Device);
+    // The device has sent it again because the answer is late. To answer it twice would make all others wait even longer.
+    if (known != RequestQueuesByDevice.end() && std::ranges::find(known->second.Waiting, question) != known->second.Waiting.end())
+        return true;
     if (TotalQueuedBytes + size > MaxQueuedBytes) return false;
     if (known != RequestQueuesByDevice.end() && (known->second.Waiting.size() >= MaxQueuedRequestsPerDevice ||
                                                  known->second.QueuedRequestBytes + size > MaxQueuedBytesPerDevice))
@@ -36,7 +45,8 @@ std::optional<ReceivedRequest> ReceivedRequestQueue::Next(std::stop_token end) {
     const auto now = Clock::now();
     if (!LastDevice.empty()) {
         auto& next = NextTurns[LastDevice];
-        next = std::max(next, LastTurn) + DelayPerTime * std::max<Clock::duration>(now - LastTurn - UsualTime, {});
+        const auto used = ProcessorTimeOfThisThread() - ProcessorTimeAtLastTurn;
+        next = std::max(next, LastTurn) + DelayPerTime * std::max<Clock::duration>(used - UsualTime, {});
         LastDevice.clear();
     }
     if (now >= NextCleanup) {
@@ -55,6 +65,7 @@ std::optional<ReceivedRequest> ReceivedRequestQueue::Next(std::stop_token end) {
     }
     LastDevice = turns.begin()->second;
     LastTurn = Clock::now();
+    ProcessorTimeAtLastTurn = ProcessorTimeOfThisThread();
     turns.erase(turns.begin());
     const auto at = RequestQueuesByDevice.find(LastDevice);
     DeviceRequestQueue& line = at->second;

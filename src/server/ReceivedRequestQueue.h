@@ -1,5 +1,5 @@
 // Requests of devices that wait to be answered. Devices take turns, so that one with many requests does not delay the others. One
-// whose requests take long lets others go first, and every second turn is for devices that were answered lately: otherwise a
+// whose requests cost much lets others go first, and every second turn is for devices that were answered lately: otherwise a
 // person could keep all players waiting, by some dear requests from hundreds of devices, or by coming again and again as another
 // one.
 #pragma once
@@ -11,13 +11,14 @@
 
 struct ReceivedRequest {
     std::string Device, Request, Body, ReplySubject;
+    bool operator==(const ReceivedRequest&) const = default;
 };
 
 class ReceivedRequestQueue {
 public:
     bool Add(ReceivedRequest question); // returns false if the queue is full
     // Waits for a request and removes it from the queue. Returns no value once `end` is triggered. The request counts as answered
-    // when the next one is taken.
+    // when the next one is taken, by the same thread.
     std::optional<ReceivedRequest> Next(std::stop_token end);
 
 private:
@@ -36,5 +37,6 @@ private:
     std::map<std::string, Clock::time_point> NextTurns;
     std::string LastDevice;
     Clock::time_point LastTurn, NextCleanup;
+    std::chrono::nanoseconds ProcessorTimeAtLastTurn{};
     size_t TotalQueuedBytes = 0;
 };

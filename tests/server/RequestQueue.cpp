@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <ctime>
 #include <thread>
 
 TEST(Questions, OfOneDeviceStandInNobodysWay) {
@@ -18,7 +19,7 @@ TEST(Questions, OfOneDeviceStandInNobodysWay) {
     EXPECT_TRUE(questions.Add({"flood", "again", "", ""})); // a request was taken out, so the queue has room again
     const std::string large(1 << 20, 'a');
     refused = 0;
-    for (int i = 0; i < 10; ++i) refused += !questions.Add({"large", "", large, ""});
+    for (int i = 0; i < 10; ++i) refused += !questions.Add({"large", std::to_string(i), large, ""});
     EXPECT_GT(refused, 0);
     ReceivedRequestQueue busy; // over time it serves more than it can hold at once
     for (int i = 0; i < 300; ++i) ASSERT_TRUE(busy.Add({"ann", "", large, ""}) && busy.Next({})) << i;
@@ -28,23 +29,51 @@ TEST(Questions, OfOneDeviceStandInNobodysWay) {
     EXPECT_FALSE(questions.Next(end.get_token()));
 }
 
-// Each request of the others takes three milliseconds.
-TEST(Questions, OfHundredsOfDevicesStandInNobodysWay) {
+TEST(Questions, ThatAreSentAgainAreAnsweredOnce) {
     ReceivedRequestQueue questions;
+    for (const char* reply : {"1", "1", "2", "1"}) EXPECT_TRUE(questions.Add({"ann", "Now", "[]", reply}));
+    EXPECT_EQ(questions.Next({})->ReplySubject + questions.Next({})->ReplySubject, "12");
     std::stop_source end;
     end.request_stop();
-    const auto countUntilAnswered = [&](const std::string& device) {
-        questions.Add({device, "", "", ""});
+    EXPECT_FALSE(questions.Next(end.get_token()));
+    EXPECT_TRUE(questions.Add({"ann", "Now", "[]", "1"})); // the answer was lost
+    EXPECT_EQ(questions.Next({})->ReplySubject, "1");
+}
+
+class QuestionsOfHundreds : public testing::Test {
+protected:
+    ReceivedRequestQueue Questions;
+    std::stop_source End;
+    QuestionsOfHundreds() { End.request_stop(); }
+    // Answers requests until it is this device's turn, and returns their number. `work` is what each of the others takes.
+    int CountUntilAnswered(const std::string& device, void (*work)()) {
+        Questions.Add({device, "", "", ""});
         int count = 1;
-        for (; questions.Next({})->Device != device; ++count) std::this_thread::sleep_for(std::chrono::milliseconds(3));
-        questions.Next(end.get_token()); // the request is answered
+        for (; Questions.Next({})->Device != device; ++count) work();
+        Questions.Next(End.get_token()); // the request is answered
         return count;
-    };
-    EXPECT_EQ(countUntilAnswered("ann"), 1);
-    for (const char* request : {"first", "second", "third"})
-        for (int i = 0; i < 100; ++i) questions.Add({"busy " + std::to_string(i), request, "", ""});
-    EXPECT_LE(countUntilAnswered("ann"), 2) << "she was here before the others";
-    EXPECT_LE(countUntilAnswered("bob"), 201) << "he need not wait until all 300 are answered";
-    for (int i = 0; i < 100; ++i) questions.Add({"new " + std::to_string(i), "", "", ""});
-    for (const char* device : {"ann", "bob", "ann", "bob"}) EXPECT_LE(countUntilAnswered(device), 2) << device;
+    }
+    void AddOthers(const std::string& name, const std::vector<const char*>& requests) {
+        for (const char* request : requests)
+            for (int i = 0; i < 100; ++i) Questions.Add({name + std::to_string(i), request, "", ""});
+    }
+    static void Calculate() { // three milliseconds of the processor's time
+        for (const auto end = std::clock() + 3 * CLOCKS_PER_SEC / 1000; std::clock() < end;) {}
+    }
+    static void WaitForDisk() { std::this_thread::sleep_for(std::chrono::milliseconds(3)); }
+};
+TEST_F(QuestionsOfHundreds, StandInNobodysWay) {
+    EXPECT_EQ(CountUntilAnswered("ann", Calculate), 1);
+    AddOthers("busy ", {"first", "second", "third"});
+    EXPECT_LE(CountUntilAnswered("ann", Calculate), 2) << "she was here before the others";
+    EXPECT_LE(CountUntilAnswered("bob", Calculate), 201) << "he need not wait until all 300 are answered";
+    AddOthers("new ", {""});
+    for (const char* device : {"ann", "bob", "ann", "bob"}) EXPECT_LE(CountUntilAnswered(device, Calculate), 2) << device;
+}
+TEST_F(QuestionsOfHundreds, TakeTurnsWhileTheDiskIsSlow) {
+    AddOthers("player ", {"first"});
+    for (int i = 0; i < 100; ++i, WaitForDisk()) Questions.Next({});
+    AddOthers("player ", {"second"});
+    AddOthers("other ", {"first", "second", "third"});
+    EXPECT_LE(CountUntilAnswered("player 0", WaitForDisk), 3) << "who has paid or saved need not wait for all others";
 }
