@@ -66,6 +66,9 @@ bool IsPaidInCoins(Entry type) { return type == Entry::IN_GAME_CURRENCY || type 
 
 // --- The page with the tournaments' tiles
 
+void CTournamentModeSelection::Awake() {
+    for (const auto* cup : Tournaments::AllCups()) Trophies.push_back(Load<Sprite>(cup->Trophy));
+}
 // A payment without a response may still be completed later. The tournament is unlocked then.
 void CTournamentModeSelection::Start() {
     ZRTCurrency::CurrencyUpdated.Connect(Ref<Behaviour>(this), [this] {

@@ -8,6 +8,7 @@ class HorizontalScrollSnap;
 class Label;
 class Picture;
 enum class CGameSettings_TeamIdMode;
+struct Sprite;
 
 class CTournamentModeSelection : public VQ_UIPage { // the page on which the user chooses a tournament from a row of tiles
 public:
@@ -24,6 +25,7 @@ public:
     Ref<SceneObject> GCImage, PCImage, go_EatryfeeOrWatchAds, m_ConfirmationPopup, m_PremiumCurrecyImage, m_GameCurrecyImage;
     Ref<HorizontalScrollSnap> horizontalScrollSnap;
 
+    void Awake() override;
     void Start() override;
     void Init() override;
     void DeInit() override;
@@ -52,7 +54,8 @@ public:
     void OnOnlyBattingClicked();
 
 private:
-    bool BringSelectedIntoSight(); // returns false if the selected tournament is in sight already
+    std::vector<std::shared_ptr<const Sprite>> Trophies; // loaded early, so that they are drawn in the background
+    bool BringSelectedIntoSight();                       // returns false if the selected tournament is in sight already
     void OnTournamentUnlocked(const TournamentUnlockData& data, int balance, bool isInCash);
 };
 
