@@ -304,7 +304,7 @@ void CMainMenu::ShowLiveChallengeTile(bool isThere) {
 void CMainMenu::SetMatchData(std::shared_ptr<const CCareerModeMatchObjective> objective) {
     const auto data = DataManager::Instance();
     const std::string& match = CGameSettings::LiveChallenge_Match_Id;
-    ShownLiveChallenge = m_LiveChallengeManager->FetchMatchData();
+    ShownLiveChallenge = m_LiveChallengeManager ? m_LiveChallengeManager->FetchMatchData() : nullptr;
     const bool isThere =
         data && ShownLiveChallenge && data->CheckTeamDataAndPlayerDataExistsForLiveChallenge(Mode::LiveChallenge, match);
     ShowLiveChallengeTile(isThere);
