@@ -24,6 +24,9 @@ constexpr auto StalledConnectionTimeout = std::chrono::seconds(10);
 // From one address, unless the environment variable CONNECTIONS says another number. Without a limit one person could take all
 // places. A club, or the phones of a mobile network, may share an address.
 constexpr long MaxConnectionsPerAddress = 500;
+// A closed connection still counts until it is so old. Otherwise one person could keep all players waiting: he would come hundreds
+// of times a second as another one, and each time leave some requests behind.
+constexpr auto ShortestCountedTime = std::chrono::seconds(5);
 using Clock = std::chrono::steady_clock;
 
 std::string FindHeaderValue(std::string request, const std::string& name) {
@@ -240,7 +243,7 @@ public:
         for (ProxiedConnection* const passage : due) {
             const bool isMore = passage->ForwardDataBothWays();
             if (passage->HasConnectionEnded())
-                Connections.erase(passage);
+                Close(passage);
             else if (isMore)
                 ConnectionsWithMoreData.push_back(passage);
         }
@@ -255,6 +258,7 @@ private:
     const char* const Allowed = std::getenv("CONNECTIONS");
     const long MaxConnections = Allowed && std::atol(Allowed) > 0 ? std::atol(Allowed) : MaxConnectionsPerAddress;
     std::map<std::string, std::weak_ptr<bool>> HasReportedLimit; // by address
+    std::vector<std::pair<Clock::time_point, std::shared_ptr<bool>>> ClosedButCounted; // with the time until which they count
     std::unordered_map<ProxiedConnection*, std::unique_ptr<ProxiedConnection>> Connections;
     std::vector<ProxiedConnection*> ConnectionsWithMoreData;
     Clock::time_point LastTimeoutCheck = Clock::now();
@@ -314,8 +318,13 @@ private:
         }
         return false;
     }
+    void Close(ProxiedConnection* passage) {
+        ClosedButCounted.emplace_back(passage->StartTime + ShortestCountedTime, std::move(passage->HasReportedLimit));
+        Connections.erase(passage);
+    }
     void CloseStalledConnections() {
         LastTimeoutCheck = Clock::now();
+        std::erase_if(ClosedButCounted, [&](const auto& each) { return each.first < LastTimeoutCheck; });
         std::erase_if(HasReportedLimit, [](const auto& each) { return each.second.expired(); });
         std::erase_if(Connections, [&](const auto& each) {
             const bool isStuck = each.second->IsStuck(LastTimeoutCheck);

@@ -184,6 +184,11 @@ TEST_F(ProxyWithFewConnectionsTest, GivesNobodyMoreThanTheOwnerAllows) {
     EXPECT_EQ(std::ranges::count_if(sockets, [&](int one) { return recv(one, &nothing, 1, MSG_DONTWAIT) == 0; }), 10);
     EXPECT_LT(recv(sockets.back(), &nothing, 1, MSG_DONTWAIT), 0) << "nobody else comes in";
     std::ranges::for_each(sockets, close);
+    usleep(100'000);
+    connectFrom(elsewhere);
+    usleep(500'000);
+    EXPECT_EQ(recv(sockets.back(), &nothing, 1, MSG_DONTWAIT), 0) << "he comes again and again";
+    close(sockets.back());
 }
 
 TEST_F(EncryptedWebSocketProxyTest, ShowsTheNextCertificateOnceItsKeyIsThereToo) {
