@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Serves the built page to phones, with HTTP and HTTPS on the same port."""
-import argparse, collections, contextlib, fcntl, functools, gzip, hashlib, http.server, os, pathlib, re, resource, shlex, shutil, socket, ssl, subprocess, sys, threading, urllib.parse
+import argparse, collections, contextlib, fcntl, functools, gzip, hashlib, http.server, os, pathlib, re, resource, shlex, shutil, socket, ssl, subprocess, sys, threading, time, urllib.parse
 
 import websocket_proxy
 
@@ -21,6 +21,9 @@ def read_file(file, changed_at):
 @functools.lru_cache(maxsize=20)
 def etag_of(data):
     return f'"{hashlib.sha256(data).hexdigest()[:12]}"'
+
+
+compress = functools.lru_cache(maxsize=20)(gzip.compress)
 
 
 class RequestHandler(http.server.BaseHTTPRequestHandler):
@@ -54,7 +57,7 @@ class RequestHandler(http.server.BaseHTTPRequestHandler):
             self.send_header('ETag', etag)
         self.send_header('Content-Type', content_type)
         if is_text and 'gzip' in self.headers.get('Accept-Encoding', ''):
-            data = gzip.compress(data)
+            data = compress(data)
             self.send_header('Content-Encoding', 'gzip')
         self.send_header('Content-Length', str(len(data)))
         # A name with a hash always stands for the same contents.
@@ -104,7 +107,7 @@ class Server(http.server.ThreadingHTTPServer):
         """Returns the contents of a file, or None. Compares whole names of files in the folder, so that no path leads out of it."""
         if name == 'server.txt':  # the game server's address, which also tells the page when the accounts are different ones
             host, port, _ = websocket_proxy.websocket_address(self.game or '')
-            return f'online/{"here" if host in ("localhost", *local_addresses()) else host}:{port}'.encode() if self.game else b''
+            return f'online/{"here" if host in ("localhost", *addresses_at(time.monotonic() // 10)) else host}:{port}'.encode() if self.game else b''
         if name in self.extra_files:
             return self.extra_files[name]
         with self.lock:  # two requests at the same time would read the file twice
@@ -173,6 +176,12 @@ def local_addresses():
     others = subprocess.run(['hostname', '-I'], capture_output=True, text=True).stdout.split()
     found += [other for other in others if '.' in other and other not in found]
     return found or ['127.0.0.1']
+
+
+@functools.lru_cache(maxsize=1)
+def addresses_at(_):
+    """Returns the same for ten seconds, because clients may ask at any rate, and each answer starts a program."""
+    return local_addresses()
 
 
 def create_certificate(place, names):

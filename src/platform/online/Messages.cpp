@@ -99,7 +99,7 @@ RelayValues ToNameValueList(const RelayProperties& properties) {
 }
 std::optional<RelayProperties> ToProperties(const RelayValues& list) {
     RelayProperties properties;
-    if (list.size() % 2) return {};
+    if (list.size() % 2 || list.size() > 2 * MaxProperties) return {};
     for (size_t i = 0; i < list.size(); i += 2) {
         const auto* name = std::get_if<std::string>(&list[i].Value);
         if (!name || name->empty() || name->size() > 100) return {};

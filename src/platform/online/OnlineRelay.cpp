@@ -176,7 +176,7 @@ void OnlineRelay::ApplyPropertyChanges(RelayProperties& properties, const RelayP
     for (const auto& [name, value] : changes)
         if (value.Value.index() == 0)
             properties.erase(name);
-        else if (properties.size() < 200 || properties.contains(name))
+        else if (properties.size() < MaxProperties || properties.contains(name))
             properties[name] = value;
     PendingPropertyEvents.emplace_back(player, changes);
 }
