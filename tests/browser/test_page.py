@@ -162,14 +162,20 @@ class Connections(unittest.TestCase):
         with socket.create_server(('127.0.0.1', 0)) as game:
             server = self.serve(game=f'127.0.0.1:{game.getsockname()[1] - 1}')
 
+            phones = []
+
             def join(own_address):
                 phone = self.connect(server, own_address, 'online')
+                phones.append(phone)
                 if select.select([phone, game], [], [], 5)[0] == [phone]:
                     return phone.recv(100).split(b'\r\n')[0]
                 self.addCleanup(game.accept()[0].close)
 
             self.assertEqual([join('127.0.0.1') for _ in range(server.max_players)], [None] * server.max_players)
             self.assertEqual((join('127.0.0.1'), join('127.0.0.2')), (b'HTTP/1.1 503 Service Unavailable', None))
+            phones[0].close()
+            time.sleep(0.5)
+            self.assertEqual(join('127.0.0.1'), b'HTTP/1.1 503 Service Unavailable', 'the game server still counts the closed connection')
 
     def test_addresses_of_one_visitor_count_together(self):
         server, visitors = self.serve(), collections.Counter()

@@ -1,6 +1,6 @@
 """Proxies WebSockets between pages and the game server, so that both have the same address. An encrypted page may not open unencrypted
 connections, and this way a phone asks only once about a self-signed certificate."""
-import select, socket, ssl, urllib.parse
+import contextlib, select, socket, ssl, time, urllib.parse
 
 
 def websocket_address(server):
@@ -18,6 +18,19 @@ def connect(server):
     return ssl.create_default_context().wrap_socket(connection, server_hostname=host) if is_encrypted else connection
 
 
+@contextlib.contextmanager
+def keep_place(browser_side):
+    """Lasts for at least five seconds, because the game server counts each connection for so long. Otherwise one client could take the places
+    of all others, by connecting again and again."""
+    began = time.monotonic()
+    try:
+        yield
+    finally:
+        with contextlib.suppress(OSError):
+            browser_side.shutdown(socket.SHUT_RDWR)
+        time.sleep(max(0, began + 5 - time.monotonic()))
+
+
 def proxy(browser, server):
     """Returns when one side closes the connection. browser: the http.server handler of the WebSocket request"""
     key = browser.headers.get('Sec-WebSocket-Key', '')
@@ -32,7 +45,7 @@ def proxy(browser, server):
     poller, sockets = select.poll(), {end.fileno(): end for end in opposite}  # select() allows no file descriptors above 1,023
     for number in sockets:
         poller.register(number, select.POLLIN)
-    with server_side:
+    with keep_place(browser_side), server_side:
         server_side.sendall(f'GET / HTTP/1.1\r\nSec-WebSocket-Key: {key}\r\n\r\n'.encode())
         try:
             while True:
