@@ -149,6 +149,7 @@ class Connections(unittest.TestCase):
 
     def test_connection_limit_applies_to_each_client(self):
         server = self.serve()
+        server.max_connections = 50
         connections = [self.connect(server, name=None) for _ in range(server.max_connections + 1)]
         self.assertEqual(connections[-1].recv(1), b'')
         self.assertIn(b'200 OK', self.connect(server, '127.0.0.2').recv(100))
@@ -161,6 +162,7 @@ class Connections(unittest.TestCase):
     def test_one_visitor_leaves_room_for_others_at_the_game_server(self):
         with socket.create_server(('127.0.0.1', 0)) as game:
             server = self.serve(game=f'127.0.0.1:{game.getsockname()[1] - 1}')
+            server.max_players = 50
 
             phones = []
 

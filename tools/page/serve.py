@@ -76,8 +76,10 @@ class RequestHandler(http.server.BaseHTTPRequestHandler):
 class Server(http.server.ThreadingHTTPServer):
     daemon_threads = True
     request_queue_size = 100  # a phone opens several connections at once, and several phones may start at the same time
-    # From one address, so that one client cannot block the others. The game server on another machine allows 500 players from here.
-    max_connections, max_players = 300, 100
+    # From one address, so that one client cannot block the others. A large club may share an address, and each browser opens six connections for
+    # the page, and one to play. The game server on another machine allows 500 players from here.
+    max_players = 250
+    max_connections = 7 * max_players
 
     def __init__(self, folder, address, port, game=None, certificate=None, key=None, extra_files={}):
         self.folder, self.game, self.extra_files, self.tls_context = pathlib.Path(folder), game, extra_files, None
@@ -85,6 +87,7 @@ class Server(http.server.ThreadingHTTPServer):
         if certificate:
             self.load_certificate()
         self.connections, self.players, self.lock = collections.Counter(), collections.Counter(), threading.Lock()  # both by address
+        self.reported = set()  # addresses that have reached a limit; the log names each once
         files = resource.getrlimit(resource.RLIMIT_NOFILE)[1]
         resource.setrlimit(resource.RLIMIT_NOFILE, (files, files))
         self.address_family = socket.AF_INET6 if ':' in address else socket.AF_INET
@@ -93,6 +96,8 @@ class Server(http.server.ThreadingHTTPServer):
     def server_bind(self):
         if self.address_family == socket.AF_INET6:  # makes "::" accept IPv4, too, whatever net.ipv6.bindv6only says
             self.socket.setsockopt(socket.IPPROTO_IPV6, socket.IPV6_V6ONLY, 0)
+        # Otherwise the kernel keeps a megabyte for each client that reads nothing, and breaks others' connections once its memory for TCP is full.
+        self.socket.setsockopt(socket.SOL_SOCKET, socket.SO_SNDBUF, 65536)
         super().server_bind()
 
     def load_certificate(self):
@@ -121,9 +126,16 @@ class Server(http.server.ThreadingHTTPServer):
             connections[address] += change
             return connections[address]
 
+    def report_limit(self, client, what):
+        address = client[0].removeprefix('::ffff:')
+        if address not in self.reported:
+            self.reported.add(address)
+            print(f'{address} has {what} at once, and no more are let in from there, so that others can play, too.', flush=True)
+
     def play_online(self, phone):
         try:
             if self.count(self.players, phone.client_address, 1) > self.max_players:
+                self.report_limit(phone.client_address, f'{self.max_players} players')
                 return phone.send_error(503)
             websocket_proxy.proxy(phone, self.game)
         finally:
@@ -132,6 +144,7 @@ class Server(http.server.ThreadingHTTPServer):
     def process_request(self, connection, client):
         if self.count(self.connections, client, 1) > self.max_connections:
             self.count(self.connections, client, -1)
+            self.report_limit(client, f'{self.max_connections} connections')
             return self.shutdown_request(connection)
         try:
             super().process_request(connection, client)
