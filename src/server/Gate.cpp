@@ -277,8 +277,11 @@ private:
             return;
         }
         auto passage = std::make_unique<ProxiedConnection>();
-        const int yes = 1;
+        const int yes = 1, timeout = std::chrono::milliseconds(StalledConnectionTimeout) / std::chrono::milliseconds(1);
         setsockopt(handle, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+        // Otherwise a connection whose network has failed keeps its place for up to 15 minutes if its player has come back over another
+        // one: the message server sends everything to both, and so does not notice that one is dead.
+        setsockopt(handle, IPPROTO_TCP, TCP_USER_TIMEOUT, &timeout, sizeof timeout);
         passage->Browser.SocketHandle = handle;
         getsockname(handle, reinterpret_cast<sockaddr*>(&own), &ownSize);
         // A page that this machine serves brings all its phones from here, so there is no limit for them.

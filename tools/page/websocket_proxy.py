@@ -41,6 +41,7 @@ def proxy(browser, server):
     browser_side = browser.connection
     browser_side.settimeout(10)
     browser_side.setsockopt(socket.IPPROTO_TCP, socket.TCP_NODELAY, 1)
+    browser_side.setsockopt(socket.IPPROTO_TCP, socket.TCP_USER_TIMEOUT, 10_000)  # in ms; a phone without a network would keep its place otherwise
     opposite = {browser_side: server_side, server_side: browser_side}
     poller, sockets = select.poll(), {end.fileno(): end for end in opposite}  # select() allows no file descriptors above 1,023
     for number in sockets:
