@@ -183,6 +183,8 @@ class Connections(unittest.TestCase):
         server, visitors = self.serve(), collections.Counter()
         for address, expected_count in (('::ffff:10.0.0.1', 1), ('::ffff:10.0.0.2', 1), ('2001:db8::1', 1), ('2001:db8:0:1::1', 2), ('2001:db8:0:100::1', 1)):
             self.assertEqual(server.count(visitors, (address, 1234, 0, 0), 1), expected_count, address)
+            server.report_limit((address, 1234, 0, 0), 'too much')
+        self.assertEqual(len(server.reported), len(visitors), 'one visitor could fill the log')
 
     def test_clients_that_read_nothing_share_the_memory(self):
         server = self.serve()

@@ -73,6 +73,12 @@ class RequestHandler(http.server.BaseHTTPRequestHandler):
         pass
 
 
+def household_of(client):
+    """Returns what all addresses of a household have in common: its 256 IPv6 networks begin with the same 7 bytes."""
+    address = client[0]
+    return socket.inet_pton(socket.AF_INET6, address)[:7] if ':' in address and not address.startswith('::ffff:') else address
+
+
 class Server(http.server.ThreadingHTTPServer):
     daemon_threads = True
     request_queue_size = 100  # a phone opens several connections at once, and several phones may start at the same time
@@ -87,7 +93,7 @@ class Server(http.server.ThreadingHTTPServer):
         if certificate:
             self.load_certificate()
         self.connections, self.players, self.lock = collections.Counter(), collections.Counter(), threading.Lock()  # both by address
-        self.reported = set()  # addresses that have reached a limit; the log names each once
+        self.reported = set()  # households that have reached a limit; the log names each once
         files = resource.getrlimit(resource.RLIMIT_NOFILE)[1]
         resource.setrlimit(resource.RLIMIT_NOFILE, (files, files))
         self.address_family = socket.AF_INET6 if ':' in address else socket.AF_INET
@@ -119,18 +125,15 @@ class Server(http.server.ThreadingHTTPServer):
             return next((read_file(file, file.stat().st_mtime_ns) for file in self.folder.iterdir() if file.name == name and file.is_file()), None)
 
     def count(self, connections, client, change):
-        address = client[0]
-        if ':' in address and not address.startswith('::ffff:'):  # a household has 256 IPv6 networks, whose first 7 bytes are the same
-            address = socket.inet_pton(socket.AF_INET6, address)[:7]
+        household = household_of(client)
         with self.lock:
-            connections[address] += change
-            return connections[address]
+            connections[household] += change
+            return connections[household]
 
     def report_limit(self, client, what):
-        address = client[0].removeprefix('::ffff:')
-        if address not in self.reported:
-            self.reported.add(address)
-            print(f'{address} has {what} at once, and no more are let in from there, so that others can play, too.', flush=True)
+        if household_of(client) not in self.reported:
+            self.reported.add(household_of(client))
+            print(f'{client[0].removeprefix("::ffff:")} has {what} at once, and no more are let in from there, so that others can play, too.', flush=True)
 
     def play_online(self, phone):
         try:
