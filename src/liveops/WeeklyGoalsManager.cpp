@@ -203,7 +203,8 @@ void WeeklyGoalsManager::OnMainMenuActivated() {
         panel->Initialize();
         panel->UpdateTimer();
     }
-    if (const auto popup = FindFirstInScenes<WeeklyGoalsRewardPopUp>(); popup && showRewardPopUp) popup->CreateTabs();
+    if (showRewardPopUp)
+        if (const auto popup = FindFirstInScenes<WeeklyGoalsRewardPopUp>()) popup->CreateTabs();
 }
 void WeeklyGoalsManager::SyncLocallySavedProgress() {
     // The account must not be changed during the tutorial, before its progress is loaded, or while it holds unclaimed rewards of

@@ -50,7 +50,11 @@ void WeeklyGoalsTab::OnClaimButtonClicked() {
     UpdateGoalStatus();
 }
 
-Ref<WeeklyGoalsUI> WeeklyGoalsUI::Find() { return FindFirstInScenes<WeeklyGoalsUI>(); }
+Ref<WeeklyGoalsUI> WeeklyGoalsUI::Find() {
+    static Ref<WeeklyGoalsUI> panel; // kept, because a search takes long on phones
+    if (!panel) panel = FindFirstInScenes<WeeklyGoalsUI>();
+    return panel;
+}
 void WeeklyGoalsUI::Initialize() {
     SquadPages::DestroyChildren(m_Rows);
     menuTabs.clear();

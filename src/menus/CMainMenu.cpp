@@ -84,9 +84,10 @@ bool IsExperiencedUser() { return Preferences::Get("TotalMatchesCompleted", 0) >
 constexpr const char *LastPopupTimeKey = "MenuLastAsked", *PopupTimePattern = "dd-MM-yyyy HH:mm:ss";
 constexpr int64_t SecondsPerDay = 24 * 60 * 60;
 bool CanShowPopupToday() {
-    const auto owed = FindFirstInScenes<WeeklyGoalsRewardPopUp>(); // the popup with the reward for last week's goals goes first
     const auto last = DateTime::Parse(Preferences::Get(LastPopupTimeKey, ""), PopupTimePattern);
-    return (!last || DateTime::Utc().Seconds - last->Seconds >= SecondsPerDay) && !(owed && owed->m_Panel->IsActive());
+    if (last && DateTime::Utc().Seconds - last->Seconds < SecondsPerDay) return false;
+    const auto owed = FindFirstInScenes<WeeklyGoalsRewardPopUp>(); // the popup with the reward for last week's goals goes first
+    return !(owed && owed->m_Panel->IsActive());
 }
 void SaveTimeIfAnyPopupIsOpen() {
     const auto isOpen = [](Page page) { return HasPage(page) && VQ_UIManager::Instance()->GetPagebyID(page)->Active; };
@@ -95,14 +96,15 @@ void SaveTimeIfAnyPopupIsOpen() {
         Preferences::Set(LastPopupTimeKey, DateTime::Utc().Format(PopupTimePattern));
 }
 void AskForRatingIfDue() {
-    if (const auto rating = FindFirstInScenes<RateUS>(); rating && CanShowPopupToday()) rating->ShowRateUsScreen();
+    if (CanShowPopupToday())
+        if (const auto rating = FindFirstInScenes<RateUS>()) rating->ShowRateUsScreen();
     SaveTimeIfAnyPopupIsOpen();
 }
 // Shown once, after the user's first match, but not beside the tile of an unfinished match, which the hint would cover.
 bool ShowCustomFieldHintIfDue(const std::shared_ptr<ITitleDataService>& titleData) {
-    if (!CanShowPopupToday() || !titleData || !titleData->IsCustomFieldingEnabled() ||
-        Preferences::Get("TotalMatchesCompleted", 0) <= 0 || Preferences::Get("HasCustomFieldingIntroPopupShown", false) ||
-        !HasPage(Page::CUSTOM_FIELDING_INTRO_POPUP) || UnfinishedMatches::FindLastUnfinishedMatch())
+    if (!titleData || !titleData->IsCustomFieldingEnabled() || Preferences::Get("TotalMatchesCompleted", 0) <= 0 ||
+        Preferences::Get("HasCustomFieldingIntroPopupShown", false) || !HasPage(Page::CUSTOM_FIELDING_INTRO_POPUP) ||
+        !CanShowPopupToday() || UnfinishedMatches::FindLastUnfinishedMatch())
         return false;
     VQ_UIManager::Instance()->ShowPage(Page::CUSTOM_FIELDING_INTRO_POPUP);
     Preferences::Set("HasCustomFieldingIntroPopupShown", true);
@@ -162,7 +164,7 @@ void CMainMenu::Init() {
     if (!SettingPanel) SettingPanel = CSettingsPanel::Instance;
     if (SettingPanel) SettingPanel->OnMenuInit();
     if (const auto levels = CGameModuleHandler::LevelModule()) levels->LoadGameXp();
-    if (const auto goals = FindFirstInScenes<WeeklyGoalsManager>()) goals->OnMainMenuActivated();
+    if (const auto goals = WeeklyGoalsManager::Instance) goals->OnMainMenuActivated();
     AskForRatingIfDue();
     LoadTodaysMatches();
     EnableAvailableModes();
