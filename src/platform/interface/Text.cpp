@@ -80,8 +80,9 @@ struct Atlas {
     std::unordered_map<uint64_t, std::optional<GlyphPicture>> Glyphs;
 
     void AddAtlasTexture() {
-        const std::vector<uint8_t> empty(static_cast<size_t>(GlyphAtlasSize) * GlyphAtlasSize * 4, 0);
-        AtlasTextures.push_back(Texture::FromBytes(GlyphAtlasSize, GlyphAtlasSize, empty));
+        AtlasTextures.push_back(Texture::PaintedOnDemand(GlyphAtlasSize, GlyphAtlasSize, [] {
+            return Texture::Bytes(static_cast<size_t>(GlyphAtlasSize) * GlyphAtlasSize * 4); // 4 MB, so they are not copied
+        }));
         AtlasTextures.back()->HasMipmaps = false;
         X = Y = 1;
         RowHeight = 0;
