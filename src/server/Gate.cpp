@@ -24,8 +24,8 @@ constexpr auto StalledConnectionTimeout = std::chrono::seconds(10);
 // From one address, unless the environment variable CONNECTIONS says another number. Without a limit one person could take all
 // places. A club, or the phones of a mobile network, may share an address.
 constexpr long MaxConnectionsPerAddress = 500;
-// A closed connection still counts until it is so old. Otherwise one person could keep all players waiting: he would come hundreds
-// of times a second as another one, and each time leave some requests behind.
+// A closed connection still counts until it is so old. Otherwise one person could keep all players waiting: he would come
+// hundreds of times a second as another one, and each time leave some requests behind.
 constexpr auto ShortestCountedTime = std::chrono::seconds(5);
 using Clock = std::chrono::steady_clock;
 
@@ -257,7 +257,7 @@ private:
     const bool IsForBrowsers;
     const char* const Allowed = std::getenv("CONNECTIONS");
     const long MaxConnections = Allowed && std::atol(Allowed) > 0 ? std::atol(Allowed) : MaxConnectionsPerAddress;
-    std::map<std::string, std::weak_ptr<bool>> HasReportedLimit; // by address
+    std::map<std::string, std::weak_ptr<bool>> HasReportedLimit;                       // by address
     std::vector<std::pair<Clock::time_point, std::shared_ptr<bool>>> ClosedButCounted; // with the time until which they count
     std::unordered_map<ProxiedConnection*, std::unique_ptr<ProxiedConnection>> Connections;
     std::vector<ProxiedConnection*> ConnectionsWithMoreData;
@@ -279,8 +279,8 @@ private:
         auto passage = std::make_unique<ProxiedConnection>();
         const int yes = 1, timeout = std::chrono::milliseconds(StalledConnectionTimeout) / std::chrono::milliseconds(1);
         setsockopt(handle, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
-        // Otherwise a connection whose network has failed keeps its place for up to 15 minutes if its player has come back over another
-        // one: the message server sends everything to both, and so does not notice that one is dead.
+        // Otherwise a connection whose network has failed keeps its place for up to 15 minutes if its player has come back over
+        // another one: the message server sends everything to both, and so does not notice that one is dead.
         setsockopt(handle, IPPROTO_TCP, TCP_USER_TIMEOUT, &timeout, sizeof timeout);
         passage->Browser.SocketHandle = handle;
         getsockname(handle, reinterpret_cast<sockaddr*>(&own), &ownSize);
@@ -289,8 +289,8 @@ private:
         if (IsForBrowsers) passage->Filter.emplace();
         passage->Server.SocketHandle = CreateTcpSocket(Server);
         if (passage->Server.SocketHandle < 0) return;
-        // Otherwise the kernel keeps megabytes for each client that reads nothing, and slows everybody down once its memory for TCP
-        // is full. Connections inside one machine begin with large buffers because their segments are large.
+        // Otherwise the kernel keeps megabytes for each client that reads nothing, and slows everybody down once its memory for
+        // TCP is full. Connections inside one machine begin with large buffers because their segments are large.
         const int bufferSize = 2 * MaxBufferSize, segmentSize = 1400;
         setsockopt(handle, SOL_SOCKET, SO_SNDBUF, &bufferSize, sizeof bufferSize);
         setsockopt(passage->Server.SocketHandle, SOL_SOCKET, SO_RCVBUF, &bufferSize, sizeof bufferSize);
@@ -305,8 +305,8 @@ private:
             WatchSocket(end, EPOLLIN | EPOLLOUT | EPOLLRDHUP | EPOLLET, passage.get());
         Connections.emplace(passage.get(), std::move(passage));
     }
-    // Returns whether the client's address may have one more connection. A household has 256 IPv6 networks, whose first 7 bytes are
-    // the same.
+    // Returns whether the client's address may have one more connection. A household has 256 IPv6 networks, whose first 7 bytes
+    // are the same.
     bool Count(ProxiedConnection& passage, const sockaddr_storage& client) {
         auto& known = HasReportedLimit[std::string(AddressBytes(client).substr(0, 7))];
         passage.HasReportedLimit = known.lock();

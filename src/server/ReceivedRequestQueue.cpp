@@ -4,8 +4,8 @@ namespace {
 // A device normally sends one request at a time, and repeats it if the response is late. These limits are far above that, and
 // stop a device that floods the server.
 constexpr size_t MaxQueuedRequestsPerDevice = 50, MaxQueuedBytesPerDevice = 4 << 20, MaxQueuedBytes = 256 << 20;
-// A request that takes more of the processor's time than this delays the next turn of its device by a thousand times the rest. So a
-// device that needs more than a thousandth of that time only gets what the others leave. Waiting for the disk does not count:
+// A request that takes more of the processor's time than this delays the next turn of its device by a thousand times the rest. So
+// a device that needs more than a thousandth of that time only gets what the others leave. Waiting for the disk does not count:
 // otherwise players on a busy server with a slow disk would wait for minutes after each payment.
 constexpr auto UsualTime = std::chrono::milliseconds(1);
 constexpr int DelayPerTime = 1000;
