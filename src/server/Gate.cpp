@@ -133,10 +133,15 @@ struct BufferedSocket {
     bool IsStuck(Clock::time_point now) const { return !Unsent.empty() && now - LastSocketWriteTime > StalledConnectionTimeout; }
 };
 
+// The connections from one address share this, so `use_count()` is their number.
+struct ClientAddress {
+    bool HasReportedLimit = false;
+};
+
 struct ProxiedConnection {
-    BufferedSocket Browser, Server;
+    BufferedSocket Client, Server;
     std::optional<WebSocketValidator> Filter; // none for the desktop game, whose connection has no such frames
-    std::shared_ptr<bool> HasReportedLimit;   // one for each address, shared by its connections, which are so counted
+    std::shared_ptr<ClientAddress> Address;   // none for clients on this machine, who are not counted
     Clock::time_point StartTime = Clock::now();
 
     // Moves data in both directions, and returns whether more may be waiting. Backpressure: while one side does not read, nothing
@@ -144,26 +149,26 @@ struct ProxiedConnection {
     bool ForwardDataBothWays() {
         for (size_t moved = 0; moved < MaxBytesForwardedPerPoll; moved += MaxBufferSize / 4) {
             std::string passed;
-            bool isMoving = Server.Unsent.size() < MaxBufferSize && Browser.Read();
+            bool isMoving = Server.Unsent.size() < MaxBufferSize && Client.Read();
             if (Filter)
-                Browser.IsSocketClosed |= !Filter->Forward(Browser.Received, passed);
+                Client.IsSocketClosed |= !Filter->Forward(Client.Received, passed);
             else
-                passed = std::exchange(Browser.Received, {});
-            isMoving |= Browser.Unsent.size() < MaxBufferSize && Server.Read();
+                passed = std::exchange(Client.Received, {});
+            isMoving |= Client.Unsent.size() < MaxBufferSize && Server.Read();
             if (!passed.empty()) Server.QueueForSending(std::move(passed));
-            if (!Server.Received.empty()) Browser.QueueForSending(std::exchange(Server.Received, {}));
+            if (!Server.Received.empty()) Client.QueueForSending(std::exchange(Server.Received, {}));
             isMoving |= Server.Write();
-            isMoving |= Browser.Write();
+            isMoving |= Client.Write();
             if (!isMoving) return false;
         }
         return true;
     }
     bool HasConnectionEnded() const {
-        return (Browser.IsSocketClosed && Server.IsSocketClosed) || (Browser.IsSocketClosed && Server.Unsent.empty()) ||
-               (Server.IsSocketClosed && Browser.Unsent.empty());
+        return (Client.IsSocketClosed && Server.IsSocketClosed) || (Client.IsSocketClosed && Server.Unsent.empty()) ||
+               (Server.IsSocketClosed && Client.Unsent.empty());
     }
     bool IsStuck(Clock::time_point now) const {
-        return Browser.IsStuck(now) || Server.IsStuck(now) ||
+        return Client.IsStuck(now) || Server.IsStuck(now) ||
                (Filter && !Filter->HasUpgradedToWebSocket() && now - StartTime > StalledConnectionTimeout);
     }
 };
@@ -257,8 +262,9 @@ private:
     const bool IsForBrowsers;
     const char* const Allowed = std::getenv("CONNECTIONS");
     const long MaxConnections = Allowed && std::atol(Allowed) > 0 ? std::atol(Allowed) : MaxConnectionsPerAddress;
-    std::map<std::string, std::weak_ptr<bool>> HasReportedLimit;                       // by address
-    std::vector<std::pair<Clock::time_point, std::shared_ptr<bool>>> ClosedButCounted; // with the time until which they count
+    std::map<std::string, std::weak_ptr<ClientAddress>> Addresses; // by the bytes of the address
+    // Of closed connections, with the time until which they count.
+    std::vector<std::pair<Clock::time_point, std::shared_ptr<ClientAddress>>> ClosedButCounted;
     std::unordered_map<ProxiedConnection*, std::unique_ptr<ProxiedConnection>> Connections;
     std::vector<ProxiedConnection*> ConnectionsWithMoreData;
     Clock::time_point LastTimeoutCheck = Clock::now();
@@ -282,7 +288,7 @@ private:
         // Otherwise a connection whose network has failed keeps its place for up to 15 minutes if its player has come back over
         // another one: the message server sends everything to both, and so does not notice that one is dead.
         setsockopt(handle, IPPROTO_TCP, TCP_USER_TIMEOUT, &timeout, sizeof timeout);
-        passage->Browser.SocketHandle = handle;
+        passage->Client.SocketHandle = handle;
         getsockname(handle, reinterpret_cast<sockaddr*>(&own), &ownSize);
         // A page that this machine serves brings all its phones from here, so there is no limit for them.
         if (AddressBytes(client) != AddressBytes(own) && !Count(*passage, client)) return;
@@ -297,9 +303,9 @@ private:
         setsockopt(passage->Server.SocketHandle, IPPROTO_TCP, TCP_MAXSEG, &segmentSize, sizeof segmentSize);
         connect(passage->Server.SocketHandle, Server->ai_addr, Server->ai_addrlen);
         if (SSL_CTX* const secrets = Certificate.CurrentContext()) {
-            passage->Browser.TlsSession = SSL_new(secrets);
-            SSL_set_fd(passage->Browser.TlsSession, handle);
-            SSL_set_accept_state(passage->Browser.TlsSession);
+            passage->Client.TlsSession = SSL_new(secrets);
+            SSL_set_fd(passage->Client.TlsSession, handle);
+            SSL_set_accept_state(passage->Client.TlsSession);
         }
         for (const int end : {handle, passage->Server.SocketHandle})
             WatchSocket(end, EPOLLIN | EPOLLOUT | EPOLLRDHUP | EPOLLET, passage.get());
@@ -308,11 +314,11 @@ private:
     // Returns whether the client's address may have one more connection. A household has 256 IPv6 networks, whose first 7 bytes
     // are the same.
     bool Count(ProxiedConnection& passage, const sockaddr_storage& client) {
-        auto& known = HasReportedLimit[std::string(AddressBytes(client).substr(0, 7))];
-        passage.HasReportedLimit = known.lock();
-        if (!passage.HasReportedLimit) known = passage.HasReportedLimit = std::make_shared<bool>(false);
-        if (passage.HasReportedLimit.use_count() <= MaxConnections) return true;
-        if (!std::exchange(*passage.HasReportedLimit, true)) {
+        auto& known = Addresses[std::string(AddressBytes(client).substr(0, 7))];
+        passage.Address = known.lock();
+        if (!passage.Address) known = passage.Address = std::make_shared<ClientAddress>();
+        if (passage.Address.use_count() <= MaxConnections) return true;
+        if (!std::exchange(passage.Address->HasReportedLimit, true)) {
             std::array<char, 64> name{};
             getnameinfo(reinterpret_cast<const sockaddr*>(&client), sizeof client, name.data(), name.size(), nullptr, 0,
                         NI_NUMERICHOST);
@@ -322,13 +328,13 @@ private:
         return false;
     }
     void Close(ProxiedConnection* passage) {
-        ClosedButCounted.emplace_back(passage->StartTime + ShortestCountedTime, std::move(passage->HasReportedLimit));
+        ClosedButCounted.emplace_back(passage->StartTime + ShortestCountedTime, std::move(passage->Address));
         Connections.erase(passage);
     }
     void CloseStalledConnections() {
         LastTimeoutCheck = Clock::now();
         std::erase_if(ClosedButCounted, [&](const auto& each) { return each.first < LastTimeoutCheck; });
-        std::erase_if(HasReportedLimit, [](const auto& each) { return each.second.expired(); });
+        std::erase_if(Addresses, [](const auto& each) { return each.second.expired(); });
         std::erase_if(Connections, [&](const auto& each) {
             const bool isStuck = each.second->IsStuck(LastTimeoutCheck);
             if (isStuck) std::erase(ConnectionsWithMoreData, each.first);
