@@ -72,15 +72,18 @@ void LiveOpsChallengeManager::InitializeMatchData(const std::string& matchList, 
     if (matchList.empty()) return; // no list has been published
     m_SkillMatchConfig = nullptr;
     m_SkillMatchAiBowlerSequence = nullptr;
-    if (file.empty()) file = m_MatchConfigAssetKey;
-    if (const auto names = GameModeAssetName::Instance(); file.empty() && names)
-        file = names->GetSkillMatchDataJsonName(m_GameMode);
-    MatchListProblems problems;
-    auto matches = ReadMatchList(matchList, file.empty() ? Object().Name : file, problems);
-    for (const std::string& problem : problems) DebugUtils::Error(problem);
-    if (!matches) return; // the text is no list of matches, so the previous list remains in use
-    std::ranges::stable_sort(*matches, {}, &SkillMatchData::DisplayOrder);
-    m_ListOfSkillMatches = std::move(*matches);
+    if (matchList != LastMatchList) { // the menu passes the same list each time it opens, and phones take long to read it
+        if (file.empty()) file = m_MatchConfigAssetKey;
+        if (const auto names = GameModeAssetName::Instance(); file.empty() && names)
+            file = names->GetSkillMatchDataJsonName(m_GameMode);
+        MatchListProblems problems;
+        auto matches = ReadMatchList(matchList, file.empty() ? Object().Name : file, problems);
+        for (const std::string& problem : problems) DebugUtils::Error(problem);
+        if (!matches) return; // the text is no list of matches, so the previous list remains in use
+        std::ranges::stable_sort(*matches, {}, &SkillMatchData::DisplayOrder);
+        m_ListOfSkillMatches = std::move(*matches);
+        LastMatchList = matchList;
+    }
     m_SkillMatchConfig = std::make_shared<SkillMatchConfig>(this, m_ListOfSkillMatches);
 }
 void LiveOpsChallengeManager::DownloadMatchConfigJson(std::function<void()> onDownloadComplete) {

@@ -142,6 +142,7 @@ protected:
 
 private:
     bool IsDailyRewardPaid = false; // the reward was registered when the celebration started
+    std::string LastMatchList;      // the text from which `m_ListOfSkillMatches` was read
     std::string PaidEntryFeeKey() const;
     std::vector<std::string> MatchesWithPaidEntryFee() const;
     void LeaveMatch();
