@@ -50,8 +50,7 @@ public:
     }
     void Run() {
         if (!Connect()) return;
-        for (const std::string& sender : {std::string("server.>"), Who.User.PublicKey + ".echo"})
-            Subscriptions.push_back(Subscribe(sender));
+        for (const std::string& sender : {std::string("server.>"), Who.User.PublicKey + ".echo"}) Subscribe(sender);
         natsConnection_Flush(Link);
         IsSessionOpen = true;
         while (const auto call = Next()) call();
@@ -61,8 +60,8 @@ public:
             IsNatsConnectionFlushed = true;
             Changed.notify_all();
         }
+        natsConnection_Close(Link);
         for (natsSubscription* subscription : Subscriptions) natsSubscription_Destroy(subscription);
-        natsSubscription_Destroy(PeerSubscription);
         natsConnection_Destroy(Link);
     }
     void Close() {
@@ -82,8 +81,8 @@ public:
             natsConnection_PublishRequest(Link, subject.c_str(), reply.c_str(), text.data(), size);
     }
     void SubscribeToPeer(const std::string& sender) {
-        natsSubscription_Destroy(std::exchange(PeerSubscription, nullptr));
-        if (!sender.empty()) PeerSubscription = Subscribe(sender);
+        if (PeerSubscription) natsSubscription_Unsubscribe(PeerSubscription);
+        PeerSubscription = sender.empty() ? nullptr : Subscribe(sender);
     }
 
 private:
@@ -91,8 +90,10 @@ private:
     const Credentials Who;
     const NatsCallbackContextPointer Received;
     natsConnection* Link = nullptr;
-    std::vector<natsSubscription*> Subscriptions; // for the servers' responses, and for packets that this device sends to itself
-    natsSubscription* PeerSubscription = nullptr;
+    // All that were ever made. They are destroyed once the connection is closed: until then the library's thread may be about to
+    // use one for a message that has just arrived, and would crash.
+    std::vector<natsSubscription*> Subscriptions;
+    natsSubscription* PeerSubscription = nullptr; // the current one among them
     std::atomic<bool> IsSessionOpen = false, IsSessionClosing = false;
     std::mutex Lock;
     std::condition_variable Changed;
@@ -150,6 +151,7 @@ private:
         natsConnection_Subscribe(&subscription, Link, ("to." + Who.User.PublicKey + "." + sender).c_str(), &StoreReceivedMessage,
                                  reference);
         if (natsSubscription_SetOnCompleteCB(subscription, &Release, reference) != NATS_OK) Release(reference);
+        Subscriptions.push_back(subscription);
         return subscription;
     }
     static void StoreReceivedMessage(natsConnection*, natsSubscription*, natsMsg* message, void* reference) {
