@@ -1,6 +1,6 @@
-// A WebSocket proxy for players whose game runs in a browser. A single frame with an invalid length can crash the message server,
-// and all matches with it. So the message server only accepts connections from this machine, and this proxy forwards valid
-// frames to it.
+// The proxy through which all players reach the message server, which only accepts connections from this machine. It limits the
+// connections from one address. Of browsers it only forwards valid WebSocket frames, because a single one with an invalid length
+// can crash the message server, and all matches with it.
 #pragma once
 
 // Checks what a browser sends: an HTTP request that upgrades the connection, and WebSocket frames after it.

@@ -1,4 +1,4 @@
-// The server's program, with three modes:
+// The server's program, with four modes:
 // worker CONTENT SERVER: answers the requests of devices. Any number of these processes share the work.
 // worker rules: prints the permissions for the configuration of the message server.
 // worker gate ADDRESS PORT SERVER PORT [CERTIFICATE KEY]: forwards connections of browsers to the message server's WebSockets.
