@@ -5,8 +5,6 @@
 #include "platform/accounts/Accounts.h"
 #include "platform/online/Identity.h"
 #include "platform/online/RecordsJson.h"
-#include "platform/storage/Compression.h"
-
 using Json = nlohmann::json;
 
 namespace {

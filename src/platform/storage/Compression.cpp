@@ -2,8 +2,6 @@
 #include <openssl/rand.h>
 #include <zlib.h>
 
-#include "platform/storage/Compression.h"
-
 #include "platform/storage/Base64.h"
 #include "platform/storage/Storage.h"
 

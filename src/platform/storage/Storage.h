@@ -43,6 +43,8 @@ std::optional<std::string> DecompressBase64(std::string_view packed); // returns
 // returns nothing if the result would be longer than `longest`
 std::optional<std::string> Inflate(std::string_view bytes, size_t longest = 64 << 20);
 std::string Deflate(std::string_view bytes);
+// Like `Deflate`, but more must follow: several pieces and a last text from `Deflate` decompress to the joined texts.
+std::string DeflatePiece(std::string_view bytes);
 std::string Md5(std::string_view bytes);
 
 inline constexpr size_t CipherKeySize = 32;
