@@ -97,6 +97,8 @@ void SuperOverManager::SetUpCurrentSuperOver(int index) {
     S::LiveChallenge_Match_Id = m_currentSuperOverMatchData->MatchId;
 }
 void SuperOverManager::ResetUserTeamID(int myID, int OPPId) {
+    // a copy, because the list of matches is kept, with the scorecards of the sides as they were
+    m_currentSuperOverMatchData = std::make_shared<SkillMatchData>(*m_currentSuperOverMatchData);
     auto& match = *m_currentSuperOverMatchData;
     match.UserTeamId = myID;
     match.OpponentTeamId = OPPId;

@@ -185,6 +185,18 @@ TEST_F(SuperOversTest, GoOnWhereTheyWereLeft) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
 }
 
+TEST_F(SuperOversTest, ShowTheSameTieAgainAfterTheSidesWereSwapped) {
+    OpenFlashbackSuperOvers();
+    const std::string openTie = "tap M1/Play\nwait \"THE MATCH WAS TIED\"\nwait \"NOT OUT\"";
+    CarryOutSteps(openTie + "\ntap \"NEXT\"\nwait \"SWAP SIDES\"\npause 0.5\ntap \"SWAP SIDES\"\ntap Play");
+    ASSERT_TRUE(WaitUntil([] { return Shown(Page::BattingSelection_PAGE) || Shown(Page::BowlingSelection_PAGE); }, 60));
+    EndMatchWithUserLead(1);
+    PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
+    AdvanceTime(1);
+    OpenFlashbackSuperOvers();
+    CarryOutSteps(openTie);
+}
+
 TEST_F(SuperOversTest, OfOnesOwnFollowASimulatedTie) {
     const int coins = S::GetUserCurrency();
     CarryOutSteps(
