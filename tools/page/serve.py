@@ -102,8 +102,9 @@ class Server(http.server.ThreadingHTTPServer):
     def server_bind(self):
         if self.address_family == socket.AF_INET6:  # makes "::" accept IPv4, too, whatever net.ipv6.bindv6only says
             self.socket.setsockopt(socket.IPPROTO_IPV6, socket.IPV6_V6ONLY, 0)
-        # Otherwise the kernel keeps a megabyte for each client that reads nothing, and breaks others' connections once its memory for TCP is full.
-        self.socket.setsockopt(socket.SOL_SOCKET, socket.SO_SNDBUF, 65536)
+        # Otherwise the kernel keeps megabytes for each client that reads nothing, and breaks others' connections once its memory for TCP is full. A
+        # limit for all that it keeps (SO_SNDBUF) would make the page come slowly to phones far away, where much is under way at the same time.
+        self.socket.setsockopt(socket.IPPROTO_TCP, socket.TCP_NOTSENT_LOWAT, 65536)
         super().server_bind()
 
     def load_certificate(self):
