@@ -70,9 +70,8 @@ void CNewBattingSelection::Init() {
             if (strip->status == Status::None) BatsmanSelected(strip->m_playerID);
         OnNextButtonPressed();
     });
-    ListenForOnlineChoice("RPC_BatsmanSelected_CNewBattingSelection", CGameSettings::IsPlayerBatting,
-                          [this](int player) { BatsmanSelected(player); });
-    ListenForOnlineChoice("RPC_OnConfirmButtonClciked_CNewBattingSelection", CGameSettings::IsPlayerBatting,
+    ListenForOnlineChoice("RPC_BatsmanSelected_CNewBattingSelection", true, [this](int player) { BatsmanSelected(player); });
+    ListenForOnlineChoice("RPC_OnConfirmButtonClciked_CNewBattingSelection", true,
                           [this](int) { ProcessMultiplayerConfirmClick(); });
     strikerID = side.m_CurrentStrikerId;
     NonStrikerID = side.m_CurrentNonStrikerId;
@@ -213,8 +212,7 @@ void CNewBattingSelectionPage::Init() {
     side.SortBySquadOrder();
     ShowTeamNames(side, *(IsOnline() ? score->BowlingSide() : score->m_OpponentMatchData));
     ShowOnlineUserNameOfSide(true);
-    ListenForOnlineChoice("RPC_BatsmanSelected_CNewBattingSelectionPage", CGameSettings::IsPlayerBatting,
-                          [this](int player) { BatsmanSelected(player); });
+    ListenForOnlineChoice("RPC_BatsmanSelected_CNewBattingSelectionPage", true, [this](int player) { BatsmanSelected(player); });
     m_bBatsman = false;
     int left = 0;
     WasSkippingAheadOnOpening = SkipAhead::IsSkippingFollowingScenes();

@@ -95,7 +95,7 @@ void CBowlerSelection::SelectDefaultBowler() {
 void CBowlerSelection::StartOnlineSelection(const char* countdown, const char* id, std::function<void()> ended) {
     SelectionMessageName = id;
     StartCountdown(countdown, !CGameSettings::IsPlayerBatting, std::move(ended));
-    ListenForOnlineChoice(id, !CGameSettings::IsPlayerBatting, [this](int player) { UpdateStripsAndRespectiveIndex(player); });
+    ListenForOnlineChoice(id, false, [this](int player) { UpdateStripsAndRespectiveIndex(player); });
 }
 void CBowlerSelection::BowlerSelected(int m_iID) {
     if (IsOnline() && CGameSettings::IsPlayerBatting) return;
@@ -159,7 +159,7 @@ void CNewBowlingSelectionPage::Init() {
         MatchPages::WriteText(m_TipText, m_RegularTip + ", or more than " + std::to_string(most));
     StartOnlineSelection("CNewBowlingSelectionPage_TimerTime", "RPC_BowlerSelected_CNewBowlingSelectionPage",
                          [this] { NextButtonPressed(); });
-    ListenForOnlineChoice("RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage", !CGameSettings::IsPlayerBatting,
+    ListenForOnlineChoice("RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage", false,
                           [this](int) { ProcessHideBowlingSelectionPage(); });
 }
 void CNewBowlingSelectionPage::FillData(std::shared_ptr<CMatchDataVO>, NextCallBackReceiver aCallBackReceiver) {

@@ -104,12 +104,14 @@ void CPlayerSelection::DeInit() {
     VQ_UIPage::DeInit();
     if (CGameFSM::S_FSM->IsMultiplayerGame()) Countdown::Stop(Countdown::Face::TimerUIType_Clock);
 }
-void CPlayerSelection::ListenForOnlineChoice(const char* id, bool isDeciding, std::function<void(int)> receiver) {
+void CPlayerSelection::ListenForOnlineChoice(const char* id, bool isOfBattingSide, std::function<void(int)> receiver) {
     if (!IsOnline()) return;
-    const auto receive = [page = Ref(this), isDeciding, receiver](const std::vector<RelayValue>& values) {
+    const auto receive = [page = Ref(this), isOfBattingSide, receiver](const std::vector<RelayValue>& values) {
         int choice = 0;
-        if (!isDeciding && (values.empty() || RelayFields::ReadAll(values, choice)))
-            OnlineChoice::ApplyWhenShown(page, [receiver, choice] { receiver(choice); });
+        if (values.empty() || RelayFields::ReadAll(values, choice))
+            OnlineChoice::ApplyWhenShown(page, [=] {
+                if (CGameSettings::IsPlayerBatting != isOfBattingSide) receiver(choice);
+            });
     };
     CRPCManager::Instance->RegisterCallBackForRPC(id, receive, Ref<Behaviour>(this));
 }

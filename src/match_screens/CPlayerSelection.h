@@ -57,8 +57,8 @@ protected:
     static bool IsOnline();
     void StartCountdown(const char* key, bool isDeciding, std::function<void()> ended);
     // Calls `receiver` with the player's id when the opponent's device sends the message `id`. If this device's user decides, it
-    // does nothing: a changed game could choose for him.
-    void ListenForOnlineChoice(const char* id, bool isDeciding, std::function<void(int)> receiver);
+    // does nothing: a changed game could choose for him. `isOfBattingSide`: whether the batting side's user decides.
+    void ListenForOnlineChoice(const char* id, bool isOfBattingSide, std::function<void(int)> receiver);
     static void SendChoice(const char* id, std::optional<int> player = {});
     void ShowOnlineUserNameOfSide(bool isBattingSide);
     void ClearStrips();
