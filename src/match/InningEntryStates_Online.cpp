@@ -2,6 +2,7 @@
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/CGameSettings_Innings.h"
+#include "data/CGameSettings_Online.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "flow/CSceneLoadingHandler.h"
@@ -55,6 +56,7 @@ void CInningEntryState::RPC_BowlerSelected(const Message& values) {
     SetCurrentBowler(side, bowler);
 }
 void CInningEntryState::RPC_StartMultiplayerGame(const Message&) {
+    if (CGameSettings::isResultDeclaredForceFully) return; // somebody has just given up
     VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);
     CSceneLoadingHandler::Instance()->SwitchToGamePlay();
 }
