@@ -311,10 +311,10 @@ private:
             WatchSocket(end, EPOLLIN | EPOLLOUT | EPOLLRDHUP | EPOLLET, passage.get());
         Connections.emplace(passage.get(), std::move(passage));
     }
-    // Returns whether the client's address may have one more connection. A household has 256 IPv6 networks, whose first 7 bytes
-    // are the same.
+    // Returns whether the client's address may have one more connection. Anybody can have 65,536 IPv6 networks, whose first
+    // 6 bytes are the same.
     bool Count(ProxiedConnection& passage, const sockaddr_storage& client) {
-        auto& known = Addresses[std::string(AddressBytes(client).substr(0, 7))];
+        auto& known = Addresses[std::string(AddressBytes(client).substr(0, 6))];
         passage.Address = known.lock();
         if (!passage.Address) known = passage.Address = std::make_shared<ClientAddress>();
         if (passage.Address.use_count() <= MaxConnections) return true;

@@ -181,7 +181,7 @@ class Connections(unittest.TestCase):
 
     def test_addresses_of_one_visitor_count_together(self):
         server, visitors = self.serve(), collections.Counter()
-        for address, expected_count in (('::ffff:10.0.0.1', 1), ('::ffff:10.0.0.2', 1), ('2001:db8::1', 1), ('2001:db8:0:1::1', 2), ('2001:db8:0:100::1', 1)):
+        for address, expected_count in (('::ffff:10.0.0.1', 1), ('::ffff:10.0.0.2', 1), ('2001:db8::1', 1), ('2001:db8:0:ff00::1', 2), ('2001:db8:1::1', 1)):
             self.assertEqual(server.count(visitors, (address, 1234, 0, 0), 1), expected_count, address)
             server.report_limit((address, 1234, 0, 0), 'too much')
         self.assertEqual(len(server.reported), len(visitors), 'one visitor could fill the log')

@@ -74,9 +74,9 @@ class RequestHandler(http.server.BaseHTTPRequestHandler):
 
 
 def household_of(client):
-    """Returns what all addresses of a household have in common: its 256 IPv6 networks begin with the same 7 bytes."""
+    """Returns what all addresses of a household have in common: its up to 65,536 IPv6 networks begin with the same 6 bytes."""
     address = client[0]
-    return socket.inet_pton(socket.AF_INET6, address)[:7] if ':' in address and not address.startswith('::ffff:') else address
+    return socket.inet_pton(socket.AF_INET6, address)[:6] if ':' in address and not address.startswith('::ffff:') else address
 
 
 class Server(http.server.ThreadingHTTPServer):
