@@ -195,8 +195,11 @@ long long Matchmaker::CountRows(const std::string& tableAndCondition, const Data
     return Data->Query<1>("SELECT COUNT(*) FROM " + tableAndCondition, values)[0][0].Number();
 }
 
+// Nobody counts on his first day. Otherwise one person could let hundreds of devices meet each other, and two minutes later all
+// of them would be trusted.
 bool Matchmaker::HasPlayedRecently(const std::string& device, long long now) {
-    return CountRows("known WHERE device=:d AND matches>0 AND time>:t", {device, now - 30 * Day}) > 0;
+    return CountRows("known WHERE device=:d AND matches>0 AND time>:t", {device, now - 30 * Day}) > 0 &&
+           CountRows("played WHERE device=:d AND time<:t", {device, now - Day}) > 0;
 }
 // Counts up to one more than `ToleratedFailedPairings`, because higher numbers make no difference.
 long long Matchmaker::CountRecentFailedPairings(const std::string& device, long long now) {

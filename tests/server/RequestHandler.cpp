@@ -425,11 +425,12 @@ protected:
         Ask(one, "ReportMatch", {room, "won"});
         Ask(other, "ReportMatch", {room, "lost"});
     }
+    void BeginNextDay() { Database(DatabaseAddress()).Execute("UPDATE played SET time=time-:d", {86'400'001}); }
 };
 TEST_F(FakeOpponentsTest, BringsThoseTogetherWhoWantToPlay) {
     AddStrangersAndRequestMatches(11);
     for (const bool havePlayed : {false, true}) {
-        if (havePlayed) PlayMatch(Ann, Bob);
+        if (havePlayed) PlayMatch(Ann, Bob), BeginNextDay();
         for (const Identity* who : {&Ann, &Bob}) Ask(*who, "MetInVain", {SearchUntilPaired(*who)[2], false});
         EXPECT_EQ(Ask(Ann, "Seek", Kind), Json::array());
         AddStrangersAndRequestMatches(10); // ten strangers with new keys, whom nobody has reported yet
@@ -455,6 +456,7 @@ TEST_F(FakeOpponentsTest, LeadsAwayFromOneWhoOnlySaysGoodbye) {
 // Each device searches once a second. One that is paired with a stranger searches again after nine seconds.
 TEST_F(FakeOpponentsTest, LetsTwoMeetWithinAMinute) {
     PlayMatch(Ann, Cid); // Bob has not played yet, so he is not trusted
+    BeginNextDay();
     AddStrangersAndRequestMatches(30);
     for (const int later : {0, 4, 8}) {
         struct {
@@ -496,8 +498,20 @@ TEST_F(FakeOpponentsTest, IsNotHeldUpByOneWhoHasMetThousandsInVain) {
     }
     EXPECT_LT(static_cast<double>(std::clock() - begin) / CLOCKS_PER_SEC, 0.3);
 }
+TEST_F(FakeOpponentsTest, IsNotTrustedForMatchesOfTheSameDay) {
+    PlayMatch(Ann, Bob);
+    BeginNextDay();
+    AddStrangersAndRequestMatches(10);
+    for (int i = 0; i < 10; i += 2) PlayMatch(*SearchingStrangers[i], *SearchingStrangers[i + 1]);
+    AddStrangersAndRequestMatches(0);
+    for (const Identity* who : {&Ann, &Bob}) Ask(*who, "MetInVain", {SearchUntilPaired(*who)[2], false});
+    EXPECT_EQ(Ask(Ann, "Seek", Kind), Json::array());
+    AddStrangersAndRequestMatches(0);
+    EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.PublicKey);
+}
 TEST_F(FakeOpponentsTest, BelievesNoneOfThemAboutWhoHasPlayed) {
     PlayMatch(Ann, Bob);
+    BeginNextDay();
     AddStrangersAndRequestMatches(11);
     for (const Identity* who : {&Ann, &Bob}) {
         const Json met = SearchUntilPaired(*who);
