@@ -316,8 +316,8 @@ std::vector<Rank> Accounts::ReadRanks(const std::string& statistic, int from, in
             ranks.push_back({"rival-" + rival.Name, rival.Name, value->second, 0});
     const int skipped = std::max(0, from - static_cast<int>(ranks.size())), last = from + std::min(count, 1000);
     for (const auto& [account, name, value] : Data->Query<3>(
-             "SELECT account, accounts.name, value FROM statistics JOIN accounts ON id=account WHERE statistics.name=:s "
-             "ORDER BY value DESC, account LIMIT :l OFFSET :o",
+             "SELECT account, accounts.name, value FROM (SELECT account, value FROM statistics WHERE name=:s ORDER BY value "
+             "DESC, account LIMIT :l OFFSET :o) AS board JOIN accounts ON id=account ORDER BY value DESC, account",
              {statistic, last - skipped, skipped}))
         ranks.push_back({account.Text(), CleanName(name.Text()), value.ToInt(), 0});
     std::ranges::stable_sort(
@@ -340,10 +340,10 @@ std::vector<Rank> Accounts::LeaderboardAround(const std::string& account, const 
                     Data->Query<1>("SELECT value FROM statistics WHERE name=:n AND account=:a", {statistic, account});
                 !mine.empty()) {
                 const int value = mine[0][0].ToInt();
-                above = Data->Query<1>("SELECT COUNT(*) FROM statistics JOIN accounts ON id=account WHERE statistics.name=:n AND "
-                                       "(value>:v OR (value=:w AND account<:a))",
-                                       {statistic, value, value, account})[0][0]
-                            .ToInt();
+                above =
+                    Data->Query<1>("SELECT COUNT(*) FROM statistics WHERE name=:n AND (value>:v OR (value=:w AND account<:a))",
+                                   {statistic, value, value, account})[0][0]
+                        .ToInt();
                 for (const LeaderboardBot& rival : LoadLeaderboardBots())
                     if (const auto theirs = rival.Statistics.find(statistic); theirs != rival.Statistics.end())
                         above += std::pair(-theirs->second, "rival-" + rival.Name) < std::pair(-value, account);
