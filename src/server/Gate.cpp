@@ -322,8 +322,9 @@ private:
             std::array<char, 64> name{};
             getnameinfo(reinterpret_cast<const sockaddr*>(&client), sizeof client, name.data(), name.size(), nullptr, 0,
                         NI_NUMERICHOST);
+            const bool isIpv4 = std::string_view(name.data()).starts_with("::ffff:");
             std::fprintf(stderr, "worker: no more than %ld connections from %s (./serve --help tells how to allow more)\n",
-                         MaxConnections, name.data());
+                         MaxConnections, name.data() + (isIpv4 ? 7 : 0));
         }
         return false;
     }
