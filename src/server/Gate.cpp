@@ -179,12 +179,21 @@ addrinfo* ResolveAddress(const HostAndPort& place) {
     getaddrinfo(place.Address.c_str(), place.Port.c_str(), &wanted, &found);
     return found;
 }
+// For connections to the message server, and for those from clients, which inherit the listener's options.
 int CreateTcpSocket(const addrinfo* place) {
-    const int handle = socket(place->ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0), yes = 1, no = 0;
+    const int handle = socket(place->ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    const auto set = [handle](int level, int option, int value) { setsockopt(handle, level, option, &value, sizeof value); };
     // Lets "::" accept IPv4 connections too, even if net.ipv6.bindv6only is set.
-    if (place->ai_family == AF_INET6) setsockopt(handle, IPPROTO_IPV6, IPV6_V6ONLY, &no, sizeof no);
-    setsockopt(handle, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    setsockopt(handle, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    if (place->ai_family == AF_INET6) set(IPPROTO_IPV6, IPV6_V6ONLY, 0);
+    set(SOL_SOCKET, SO_REUSEADDR, 1);
+    set(IPPROTO_TCP, TCP_NODELAY, 1);
+    // In milliseconds. Ends the connection of a client that reads nothing, or whose network has failed: the message server might
+    // not notice that for 15 minutes.
+    set(IPPROTO_TCP, TCP_USER_TIMEOUT, 10'000);
+    // Otherwise the kernel keeps megabytes for each client that reads nothing, and slows everybody down once its memory for TCP
+    // is full. Connections inside one machine begin with large buffers because their segments are large.
+    for (const int buffer : {SO_SNDBUF, SO_RCVBUF}) set(SOL_SOCKET, buffer, 2 * MaxBufferSize);
+    set(IPPROTO_TCP, TCP_MAXSEG, 1400);
     return handle;
 }
 
@@ -283,11 +292,6 @@ private:
             return;
         }
         auto passage = std::make_unique<ProxiedConnection>();
-        const int yes = 1, timeout = std::chrono::milliseconds(StalledConnectionTimeout) / std::chrono::milliseconds(1);
-        setsockopt(handle, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
-        // Otherwise a connection whose network has failed keeps its place for up to 15 minutes if its player has come back over
-        // another one: the message server sends everything to both, and so does not notice that one is dead.
-        setsockopt(handle, IPPROTO_TCP, TCP_USER_TIMEOUT, &timeout, sizeof timeout);
         passage->Client.SocketHandle = handle;
         getsockname(handle, reinterpret_cast<sockaddr*>(&own), &ownSize);
         // A page that this machine serves brings all its phones from here, so there is no limit for them.
@@ -295,12 +299,6 @@ private:
         if (IsForBrowsers) passage->Filter.emplace();
         passage->Server.SocketHandle = CreateTcpSocket(Server);
         if (passage->Server.SocketHandle < 0) return;
-        // Otherwise the kernel keeps megabytes for each client that reads nothing, and slows everybody down once its memory for
-        // TCP is full. Connections inside one machine begin with large buffers because their segments are large.
-        const int bufferSize = 2 * MaxBufferSize, segmentSize = 1400;
-        setsockopt(handle, SOL_SOCKET, SO_SNDBUF, &bufferSize, sizeof bufferSize);
-        setsockopt(passage->Server.SocketHandle, SOL_SOCKET, SO_RCVBUF, &bufferSize, sizeof bufferSize);
-        setsockopt(passage->Server.SocketHandle, IPPROTO_TCP, TCP_MAXSEG, &segmentSize, sizeof segmentSize);
         connect(passage->Server.SocketHandle, Server->ai_addr, Server->ai_addrlen);
         if (SSL_CTX* const secrets = Certificate.CurrentContext()) {
             passage->Client.TlsSession = SSL_new(secrets);
