@@ -20,7 +20,6 @@ namespace {
 constexpr size_t MaxUpgradeRequestSize = 8 << 10, MaxBufferSize = 64 << 10, MaxBytesForwardedPerPoll = 1 << 20;
 // In bytes: twice the size of the largest message that the message server accepts.
 constexpr uint64_t MaxWebSocketFrameSize = 2 << 20;
-constexpr auto StalledConnectionTimeout = std::chrono::seconds(10);
 // From one address, unless the environment variable CONNECTIONS says another number. Without a limit one person could take all
 // places. A club, or the phones of a mobile network, may share an address.
 constexpr long MaxConnectionsPerAddress = 500;
@@ -91,7 +90,6 @@ struct BufferedSocket {
     SSL* TlsSession = nullptr;
     std::string Received, Unsent;
     bool IsSocketClosed = false;
-    Clock::time_point LastSocketWriteTime = Clock::now();
 
     ~BufferedSocket() {
         SSL_free(TlsSession);
@@ -119,18 +117,10 @@ struct BufferedSocket {
         const ssize_t size =
             ClassifyTransferResult(TlsSession ? SSL_write(TlsSession, Unsent.data(), static_cast<int>(Unsent.size()))
                                               : send(SocketHandle, Unsent.data(), Unsent.size(), MSG_NOSIGNAL));
-        if (size > 0) {
-            Unsent.erase(0, static_cast<size_t>(size));
-            LastSocketWriteTime = Clock::now();
-        }
+        if (size > 0) Unsent.erase(0, static_cast<size_t>(size));
         IsSocketClosed |= size == Closed;
         return size > 0;
     }
-    void QueueForSending(std::string bytes) {
-        if (Unsent.empty()) LastSocketWriteTime = Clock::now();
-        Unsent += bytes;
-    }
-    bool IsStuck(Clock::time_point now) const { return !Unsent.empty() && now - LastSocketWriteTime > StalledConnectionTimeout; }
 };
 
 // The connections from one address share this, so `use_count()` is their number.
@@ -148,15 +138,13 @@ struct ProxiedConnection {
     // is read from the other side. So the message server notices slow clients as usual, and the buffers here stay small.
     bool ForwardDataBothWays() {
         for (size_t moved = 0; moved < MaxBytesForwardedPerPoll; moved += MaxBufferSize / 4) {
-            std::string passed;
             bool isMoving = Server.Unsent.size() < MaxBufferSize && Client.Read();
             if (Filter)
-                Client.IsSocketClosed |= !Filter->Forward(Client.Received, passed);
+                Client.IsSocketClosed |= !Filter->Forward(Client.Received, Server.Unsent);
             else
-                passed = std::exchange(Client.Received, {});
+                Server.Unsent += std::exchange(Client.Received, {});
             isMoving |= Client.Unsent.size() < MaxBufferSize && Server.Read();
-            if (!passed.empty()) Server.QueueForSending(std::move(passed));
-            if (!Server.Received.empty()) Client.QueueForSending(std::exchange(Server.Received, {}));
+            Client.Unsent += std::exchange(Server.Received, {});
             isMoving |= Server.Write();
             isMoving |= Client.Write();
             if (!isMoving) return false;
@@ -166,10 +154,6 @@ struct ProxiedConnection {
     bool HasConnectionEnded() const {
         return (Client.IsSocketClosed && Server.IsSocketClosed) || (Client.IsSocketClosed && Server.Unsent.empty()) ||
                (Server.IsSocketClosed && Client.Unsent.empty());
-    }
-    bool IsStuck(Clock::time_point now) const {
-        return Client.IsStuck(now) || Server.IsStuck(now) ||
-               (Filter && !Filter->HasUpgradedToWebSocket() && now - StartTime > StalledConnectionTimeout);
     }
 };
 
@@ -187,8 +171,8 @@ int CreateTcpSocket(const addrinfo* place) {
     if (place->ai_family == AF_INET6) set(IPPROTO_IPV6, IPV6_V6ONLY, 0);
     set(SOL_SOCKET, SO_REUSEADDR, 1);
     set(IPPROTO_TCP, TCP_NODELAY, 1);
-    // In milliseconds. Ends the connection of a client that reads nothing, or whose network has failed: the message server might
-    // not notice that for 15 minutes.
+    // In milliseconds, for clients that read nothing or have lost their network. The message server may need 15 minutes to notice
+    // them, but itself ends the connections of those who do not sign in.
     set(IPPROTO_TCP, TCP_USER_TIMEOUT, 10'000);
     // Otherwise the kernel keeps megabytes for each client that reads nothing, and slows everybody down once its memory for TCP
     // is full. Connections inside one machine begin with large buffers because their segments are large.
@@ -261,7 +245,7 @@ public:
             else if (isMore)
                 ConnectionsWithMoreData.push_back(passage);
         }
-        if (Clock::now() - LastTimeoutCheck > std::chrono::seconds(1)) CloseStalledConnections();
+        if (Clock::now() - LastCleanup > std::chrono::seconds(1)) ForgetClosedConnections();
     }
 
 private:
@@ -276,7 +260,7 @@ private:
     std::vector<std::pair<Clock::time_point, std::shared_ptr<ClientAddress>>> ClosedButCounted;
     std::unordered_map<ProxiedConnection*, std::unique_ptr<ProxiedConnection>> Connections;
     std::vector<ProxiedConnection*> ConnectionsWithMoreData;
-    Clock::time_point LastTimeoutCheck = Clock::now();
+    Clock::time_point LastCleanup = Clock::now();
 
     void WatchSocket(int handle, uint32_t what, ProxiedConnection* passage) const {
         epoll_event event{.events = what, .data = {.ptr = passage}};
@@ -330,15 +314,10 @@ private:
         ClosedButCounted.emplace_back(passage->StartTime + ShortestCountedTime, std::move(passage->Address));
         Connections.erase(passage);
     }
-    void CloseStalledConnections() {
-        LastTimeoutCheck = Clock::now();
-        std::erase_if(ClosedButCounted, [&](const auto& each) { return each.first < LastTimeoutCheck; });
+    void ForgetClosedConnections() {
+        LastCleanup = Clock::now();
+        std::erase_if(ClosedButCounted, [&](const auto& each) { return each.first < LastCleanup; });
         std::erase_if(Addresses, [](const auto& each) { return each.second.expired(); });
-        std::erase_if(Connections, [&](const auto& each) {
-            const bool isStuck = each.second->IsStuck(LastTimeoutCheck);
-            if (isStuck) std::erase(ConnectionsWithMoreData, each.first);
-            return isStuck;
-        });
     }
 };
 } // namespace

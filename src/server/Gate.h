@@ -9,7 +9,6 @@ public:
     // Moves valid data from `given` to `passed`, and leaves an incomplete frame header in `given`. Returns false if the data is
     // invalid and the connection must be closed.
     bool Forward(std::string& given, std::string& passed);
-    bool HasUpgradedToWebSocket() const { return IsUpgradedToWebSocket; }
 
 private:
     bool IsUpgradedToWebSocket = false;
