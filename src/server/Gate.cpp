@@ -221,9 +221,9 @@ private:
     static std::string ReadFile(const std::string& file) { return (std::ostringstream() << std::ifstream(file).rdbuf()).str(); }
 };
 
-class WebSocketProxy {
+class Gate {
 public:
-    WebSocketProxy(int listener, const addrinfo* server, TlsCertificate& own, bool isForBrowsers)
+    Gate(int listener, const addrinfo* server, TlsCertificate& own, bool isForBrowsers)
         : Listener(listener), Server(server), Certificate(own), IsForBrowsers(isForBrowsers) {
         WatchSocket(Listener, EPOLLIN, nullptr);
     }
@@ -322,8 +322,8 @@ private:
 };
 } // namespace
 
-std::string RunWebSocketProxy(const HostAndPort& outside, const HostAndPort& server, const std::string& certificate,
-                              const std::string& key, bool isForBrowsers) {
+std::string RunGate(const HostAndPort& outside, const HostAndPort& server, const std::string& certificate, const std::string& key,
+                    bool isForBrowsers) {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
     files.rlim_cur = files.rlim_max; // each client needs two file descriptors
@@ -340,5 +340,5 @@ std::string RunWebSocketProxy(const HostAndPort& outside, const HostAndPort& ser
         close(listener);
         sleep(1);
     }
-    for (WebSocketProxy gate(listener, inner, own, isForBrowsers);;) gate.ProcessSocketEvents();
+    for (Gate gate(listener, inner, own, isForBrowsers);;) gate.ProcessSocketEvents();
 }

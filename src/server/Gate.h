@@ -19,7 +19,6 @@ struct HostAndPort {
     std::string Address, Port;
 };
 // Forwards connections until the process ends. Returns only if it cannot start, with the reason. `certificate` and `key` are file
-// names; without them connections are not encrypted. If it is not for browsers, it forwards anything, and only limits the number
-// of connections from one address.
-std::string RunWebSocketProxy(const HostAndPort& outside, const HostAndPort& server, const std::string& certificate,
-                              const std::string& key, bool isForBrowsers = true);
+// names; without them connections are not encrypted.
+std::string RunGate(const HostAndPort& outside, const HostAndPort& server, const std::string& certificate, const std::string& key,
+                    bool isForBrowsers = true);

@@ -87,10 +87,10 @@ int ServeRequests(DeviceRequestHandler& handler, const std::string& secret, cons
 } // namespace
 
 int main(int count, char** words) {
-    const bool isGate = count > 1 && words[1] == std::string_view("gate");
-    if ((count == 6 || count == 8) && (isGate || words[1] == std::string_view("door"))) {
-        const std::string problem = RunWebSocketProxy({words[2], words[3]}, {words[4], words[5]}, count == 8 ? words[6] : "",
-                                                      count == 8 ? words[7] : "", isGate);
+    const std::string_view mode = count > 1 ? words[1] : "";
+    if ((count == 6 || count == 8) && (mode == "gate" || mode == "door")) {
+        const std::string problem = RunGate({words[2], words[3]}, {words[4], words[5]}, count == 8 ? words[6] : "",
+                                            count == 8 ? words[7] : "", mode == "gate");
         std::fprintf(stderr, "worker: %s\n", problem.c_str());
         return 1;
     }

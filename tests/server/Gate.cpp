@@ -111,7 +111,7 @@ protected:
         if ((Process = fork())) return;
         signal(SIGPIPE, SIG_DFL);
         const std::string address = inet_ntoa(Outside.sin_addr);
-        RunWebSocketProxy({address, "4334"}, {address, "4335"}, Folder + "/page.crt", Folder + "/page.key");
+        RunGate({address, "4334"}, {address, "4335"}, Folder + "/page.crt", Folder + "/page.key");
         _exit(1);
     }
     void TearDown() override {
