@@ -21,62 +21,53 @@ size_t SizeOf(const ReceivedRequest& question) {
 } // namespace
 
 bool ReceivedRequestQueue::Add(ReceivedRequest question) {
-    const size_t size = SizeOf(question);
     const std::lock_guard guard(Lock);
-    const auto known = RequestQueuesByDevice.find(question.Device);
+    Device& device = Devices[question.Device];
     // The device has sent it again because the answer is late. To answer it twice would make all others wait even longer.
-    if (known != RequestQueuesByDevice.end() && std::ranges::find(known->second.Waiting, question) != known->second.Waiting.end())
-        return true;
-    if (TotalQueuedBytes + size > MaxQueuedBytes) return false;
-    if (known != RequestQueuesByDevice.end() && (known->second.Waiting.size() >= MaxQueuedRequestsPerDevice ||
-                                                 known->second.QueuedRequestBytes + size > MaxQueuedBytesPerDevice))
+    if (std::ranges::find(device.Waiting, question) != device.Waiting.end()) return true;
+    const size_t size = SizeOf(question);
+    if (device.Waiting.size() >= MaxQueuedRequestsPerDevice || device.WaitingBytes + size > MaxQueuedBytesPerDevice ||
+        TotalWaitingBytes + size > MaxQueuedBytes)
         return false;
-    DeviceRequestQueue& line = known == RequestQueuesByDevice.end() ? RequestQueuesByDevice[question.Device] : known->second;
-    if (line.Waiting.empty()) Turns[NextTurns.contains(question.Device)].emplace(Clock::now(), question.Device);
-    line.Waiting.push_back(std::move(question));
-    line.QueuedRequestBytes += size;
-    TotalQueuedBytes += size;
+    if (device.Waiting.empty() && question.Device != CurrentDevice) AddTurn(question.Device);
+    device.Waiting.push_back(std::move(question));
+    device.WaitingBytes += size;
+    TotalWaitingBytes += size;
     RequestArrived.notify_one();
     return true;
+}
+void ReceivedRequestQueue::AddTurn(const std::string& name) {
+    const auto next = Devices[name].NextTurn;
+    Turns[next != Clock::time_point()].emplace(std::max(next, Clock::now()), name);
 }
 
 std::optional<ReceivedRequest> ReceivedRequestQueue::Next(std::stop_token end) {
     std::unique_lock guard(Lock);
-    const auto now = Clock::now();
-    if (!LastDevice.empty()) {
-        auto& next = NextTurns[LastDevice];
-        const auto used = ProcessorTimeOfThisThread() - ProcessorTimeAtLastTurn;
-        next = std::max(next, LastTurn) + DelayPerTime * std::max<Clock::duration>(used - UsualTime, {});
-        LastDevice.clear();
-    }
-    if (now >= NextCleanup) {
-        std::erase_if(NextTurns, [now](const auto& known) { return known.second < now - TimeUntilForgotten; });
-        NextCleanup = now + std::chrono::minutes(1);
-    }
+    if (!CurrentDevice.empty()) EndTurn();
     if (!RequestArrived.wait(guard, end, [this] { return !Turns[0].empty() || !Turns[1].empty(); }) || end.stop_requested())
         return {};
     IsTurnOfKnownDevices = Turns[0].empty() || (!IsTurnOfKnownDevices && !Turns[1].empty());
     auto& turns = Turns[IsTurnOfKnownDevices];
-    for (auto first = turns.begin();; first = turns.begin()) {
-        const auto next = NextTurns.find(first->second);
-        if (next == NextTurns.end() || next->second <= first->first) break;
-        turns.emplace(next->second, first->second);
-        turns.erase(first);
-    }
-    LastDevice = turns.begin()->second;
-    LastTurn = Clock::now();
-    ProcessorTimeAtLastTurn = ProcessorTimeOfThisThread();
-    turns.erase(turns.begin());
-    const auto at = RequestQueuesByDevice.find(LastDevice);
-    DeviceRequestQueue& line = at->second;
-    ReceivedRequest question = std::move(line.Waiting.front());
-    line.Waiting.pop_front();
+    CurrentDevice = turns.extract(turns.begin()).value().second;
+    ProcessorTimeBefore = ProcessorTimeOfThisThread();
+    Device& device = Devices[CurrentDevice];
+    ReceivedRequest question = std::move(device.Waiting.front());
+    device.Waiting.pop_front();
     const size_t size = SizeOf(question);
-    line.QueuedRequestBytes -= size;
-    TotalQueuedBytes -= size;
-    if (line.Waiting.empty())
-        RequestQueuesByDevice.erase(at);
-    else
-        Turns[1].emplace(LastTurn, LastDevice); // the device's next request waits until all other devices have had a turn
+    device.WaitingBytes -= size;
+    TotalWaitingBytes -= size;
     return question;
+}
+void ReceivedRequestQueue::EndTurn() {
+    const auto now = Clock::now();
+    const std::string name = std::exchange(CurrentDevice, "");
+    Device& device = Devices[name];
+    const Clock::duration used = ProcessorTimeOfThisThread() - ProcessorTimeBefore;
+    device.NextTurn = std::max(device.NextTurn, now) + DelayPerTime * std::max(used - UsualTime, Clock::duration());
+    if (!device.Waiting.empty()) AddTurn(name); // after all other devices
+    if (now < NextCleanup) return;
+    std::erase_if(Devices, [now](const auto& known) {
+        return known.second.Waiting.empty() && known.second.NextTurn < now - TimeUntilForgotten;
+    });
+    NextCleanup = now + std::chrono::minutes(1);
 }

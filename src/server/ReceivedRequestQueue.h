@@ -5,7 +5,7 @@
 #pragma once
 #include <chrono>
 #include <condition_variable>
-#include <deque>
+#include <list>
 #include <mutex>
 #include <stop_token>
 
@@ -23,20 +23,21 @@ public:
 
 private:
     using Clock = std::chrono::steady_clock;
-    struct DeviceRequestQueue {
-        std::deque<ReceivedRequest> Waiting;
-        size_t QueuedRequestBytes = 0;
+    struct Device {
+        std::list<ReceivedRequest> Waiting;
+        size_t WaitingBytes = 0;
+        Clock::time_point NextTurn; // the earliest one, later than now if it has kept the server busy; 0 if it is new here
     };
     std::mutex Lock;
     std::condition_variable_any RequestArrived;
-    std::map<std::string, DeviceRequestQueue> RequestQueuesByDevice;
-    // Devices that have requests waiting, in the order of their turns: first those that are new here, then those in `NextTurns`.
+    std::map<std::string, Device> Devices; // those with requests, and those that were answered lately
+    // Devices that have requests waiting, in the order of their turns: first those that are new here, then the others.
     std::array<std::set<std::pair<Clock::time_point, std::string>>, 2> Turns;
     bool IsTurnOfKnownDevices = false;
-    // Of devices that were answered lately. Who has kept the server busy has his next turn in the future.
-    std::map<std::string, Clock::time_point> NextTurns;
-    std::string LastDevice;
-    Clock::time_point LastTurn, NextCleanup;
-    std::chrono::nanoseconds ProcessorTimeAtLastTurn{};
-    size_t TotalQueuedBytes = 0;
+    std::string CurrentDevice; // whose request is being answered
+    std::chrono::nanoseconds ProcessorTimeBefore{};
+    Clock::time_point NextCleanup;
+    size_t TotalWaitingBytes = 0;
+    void AddTurn(const std::string& name);
+    void EndTurn();
 };
