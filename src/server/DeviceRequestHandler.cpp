@@ -206,7 +206,7 @@ const std::string& DeviceRequestHandler::AccountOf(const std::string& device) {
 // Returns the title data. A device may send digests of the documents that it has, and gets null for each one that is up to date.
 // Older versions of the game send none and get all documents. Each document is compressed only once, and an answer joins the
 // pieces: it would take 20 ms otherwise, and a few hundred devices with ever other digests could keep the server busy.
-std::string DeviceRequestHandler::AnswerTitleData(std::string_view body) {
+std::string DeviceRequestHandler::AnswerTitleData(const Texts& digests) {
     const auto now = std::chrono::steady_clock::now();
     if (now >= TitleDataExpiry) {
         if (Texts texts = Players->TitleData(); texts != TitleDataTexts) {
@@ -222,12 +222,10 @@ std::string DeviceRequestHandler::AnswerTitleData(std::string_view body) {
         }
         TitleDataExpiry = now + std::chrono::seconds(10);
     }
-    const Json given = Online::DecompressAndParseJson(body, MaxRequestSize, MaxRequestNestingDepth, MaxRequestCommas);
-    const Texts theirs = given.is_array() && !given.empty() ? given[0].get<Texts>() : Texts();
     std::string answer(1, '\0');
     for (const auto& [name, document] : TitleDataDocuments) {
-        const auto own = theirs.find(name);
-        answer += own != theirs.end() && own->second == document.Digest ? document.CompressedNull : document.Compressed;
+        const auto own = digests.find(name);
+        answer += own != digests.end() && own->second == document.Digest ? document.CompressedNull : document.Compressed;
     }
     return answer + Deflate(TitleDataDocuments.empty() ? R"({"Value":{}})" : "}}");
 }
@@ -286,9 +284,9 @@ std::string DeviceRequestHandler::AnswerWithoutRateLimit(const std::string& devi
     };
     try {
         if (!Players->HasRoomFor(device)) return refused("NoRoom", "This server has no room for new players at the moment");
-        if (request == "TitleData") return AnswerTitleData(body);
-        const auto found = requests.find(request);
         const Json given = Online::DecompressAndParseJson(body, MaxRequestSize, MaxRequestNestingDepth, MaxRequestCommas);
+        if (request == "TitleData") return AnswerTitleData(given.is_array() && !given.empty() ? given[0].get<Texts>() : Texts());
+        const auto found = requests.find(request);
         if (found == requests.end() || !given.is_array()) return refused("InvalidParams", "there is no such request");
         return Online::SerializeAndCompressJson({{"Value", found->second({*this, device, given})}});
     } catch (const RequestRefusedError& refusal) {

@@ -37,6 +37,6 @@ private:
     std::map<std::string, int> MaxStatisticGainPerMatch;
     int MaxMatchesPerDay = 0, MaxCupWinsPerDay = 0;
     const std::string& AccountOf(const std::string& device);
-    std::string AnswerTitleData(std::string_view body);
+    std::string AnswerTitleData(const Texts& digests);
     std::string AnswerWithoutRateLimit(const std::string& device, const std::string& request, std::string_view body);
 };
