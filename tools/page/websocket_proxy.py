@@ -18,19 +18,6 @@ def connect(server):
     return ssl.create_default_context().wrap_socket(connection, server_hostname=host) if is_encrypted else connection
 
 
-@contextlib.contextmanager
-def keep_place(browser_side):
-    """Lasts for at least five seconds, because the game server counts each connection for so long. Otherwise one client could take the places
-    of all others, by connecting again and again."""
-    began = time.monotonic()
-    try:
-        yield
-    finally:
-        with contextlib.suppress(OSError):
-            browser_side.shutdown(socket.SHUT_RDWR)
-        time.sleep(max(0, began + 5 - time.monotonic()))
-
-
 def proxy(browser, server):
     """Returns when one side closes the connection. browser: the http.server handler of the WebSocket request"""
     key = browser.headers.get('Sec-WebSocket-Key', '')
@@ -46,14 +33,21 @@ def proxy(browser, server):
     poller, sockets = select.poll(), {end.fileno(): end for end in opposite}  # select() allows no file descriptors above 1,023
     for number in sockets:
         poller.register(number, select.POLLIN)
-    with keep_place(browser_side), server_side:
-        server_side.sendall(f'GET / HTTP/1.1\r\nSec-WebSocket-Key: {key}\r\n\r\n'.encode())
-        try:
+    began = time.monotonic()
+    try:
+        with server_side:
+            server_side.sendall(f'GET / HTTP/1.1\r\nSec-WebSocket-Key: {key}\r\n\r\n'.encode())
             while True:
                 buffered = [end for end in opposite if isinstance(end, ssl.SSLSocket) and end.pending()]
                 for end in buffered or [sockets[number] for number, _ in poller.poll()]:
                     if not (data := end.recv(65536)):
                         return
                     opposite[end].sendall(data)
-        except OSError:
-            pass  # the connection has broken
+    except OSError:
+        pass  # the connection has broken
+    finally:
+        with contextlib.suppress(OSError):
+            browser_side.shutdown(socket.SHUT_RDWR)
+        # The game server counts each connection for at least five seconds, so this one keeps its place here for so long. Otherwise one client
+        # could take the places of all others, by connecting again and again.
+        time.sleep(max(0, began + 5 - time.monotonic()))
