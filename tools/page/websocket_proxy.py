@@ -26,9 +26,8 @@ def proxy(browser, server):
     except OSError:
         return browser.send_error(502)
     browser_side = browser.connection
-    browser_side.settimeout(10)
     browser_side.setsockopt(socket.IPPROTO_TCP, socket.TCP_NODELAY, 1)
-    browser_side.setsockopt(socket.IPPROTO_TCP, socket.TCP_USER_TIMEOUT, 10_000)  # in ms; a phone without a network would keep its place otherwise
+    browser_side.setsockopt(socket.IPPROTO_TCP, socket.TCP_USER_TIMEOUT, 10_000)  # in ms; a phone that reads nothing, or has no network, would keep its place
     opposite = {browser_side: server_side, server_side: browser_side}
     poller, sockets = select.poll(), {end.fileno(): end for end in opposite}  # select() allows no file descriptors above 1,023
     for number in sockets:
