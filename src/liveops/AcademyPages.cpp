@@ -17,6 +17,7 @@
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Scenes.h"
 #include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Service.h"
@@ -29,11 +30,7 @@ namespace S = CGameSettings;
 
 namespace {
 constexpr std::ptrdiff_t MaxTaskButtonsPerRow = 5;
-Ref<ZRTAcademyManager> Academy() {
-    static Ref<ZRTAcademyManager> academy; // kept, because the pages ask dozens of times, and a search takes long on phones
-    if (!academy) academy = FindFirstInScenes<ZRTAcademyManager>();
-    return academy;
-}
+Ref<ZRTAcademyManager> Academy() { return FindOnlyOneInScenes<ZRTAcademyManager>(); }
 std::shared_ptr<QWTeamData> FindTeam(int id) { return DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode); }
 std::string NameOfTeam(int id) {
     const auto team = FindTeam(id);

@@ -20,6 +20,7 @@
 #include "menus/SquadPages.h"
 #include "modes/MatchOfTheDayPages.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Scenes.h"
 #include "platform/core/Tween.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
@@ -34,11 +35,7 @@ using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 
 namespace {
-Ref<ZRTVaultChallengeManager> Vault() {
-    static Ref<ZRTVaultChallengeManager> vault; // kept, because the pages ask dozens of times, and a search takes long on phones
-    if (!vault) vault = FindFirstInScenes<ZRTVaultChallengeManager>();
-    return vault;
-}
+Ref<ZRTVaultChallengeManager> Vault() { return FindOnlyOneInScenes<ZRTVaultChallengeManager>(); }
 bool ShouldUnlockWithoutAsking() {
     const auto* keys = Vault()->GetCurrentSeasonKeys();
     return keys && Preferences::Get(keys->DisableUnlockPopupKey(), "false") == "True";

@@ -5,6 +5,7 @@
 #include "menus/SquadPages.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
+#include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/MenuSounds.h"
@@ -50,11 +51,7 @@ void WeeklyGoalsTab::OnClaimButtonClicked() {
     UpdateGoalStatus();
 }
 
-Ref<WeeklyGoalsUI> WeeklyGoalsUI::Find() {
-    static Ref<WeeklyGoalsUI> panel; // kept, because a search takes long on phones
-    if (!panel) panel = FindFirstInScenes<WeeklyGoalsUI>();
-    return panel;
-}
+Ref<WeeklyGoalsUI> WeeklyGoalsUI::Find() { return FindOnlyOneInScenes<WeeklyGoalsUI>(); }
 void WeeklyGoalsUI::Initialize() {
     SquadPages::DestroyChildren(m_Rows);
     menuTabs.clear();

@@ -12,3 +12,10 @@ struct Scenes {
     static Behaviour& RoutineHost();
     static Listeners<int> Loaded; // called with the scene's number, or -1 if scenes/order.xml does not list it
 };
+
+// Like `FindFirstInScenes`, for a component that exists only once. Remembers it, because a search takes long on phones.
+template <class T> Ref<T> FindOnlyOneInScenes() {
+    static Ref<T> found;
+    if (!found) found = FindFirstInScenes<T>();
+    return found;
+}
