@@ -62,17 +62,16 @@ void CNewBattingSelection::Init() {
     MatchPages::Show(m_HeaderPanel, true);
     side.SortBySquadOrder();
     ShowTeamNames(side, *(IsOnline() ? score->BowlingSide() : score->m_OpponentMatchData));
-    ShowOnlineUserNameOfSide(true);
-    StartCountdown("CNewBattingSelection_TimerTime", CGameSettings::IsPlayerBatting, [this] {
+    ShowOnlineUserName();
+    StartCountdown("CNewBattingSelection_TimerTime", [this] {
         if (IsOnline()) return OnConfirmButtonClciked();
         // the time is up: the first free batsmen replace those that the user has deselected
         for (const auto& strip : m_lstOfBatsmanStrips)
             if (strip->status == Status::None) BatsmanSelected(strip->m_playerID);
         OnNextButtonPressed();
     });
-    ListenForOnlineChoice("RPC_BatsmanSelected_CNewBattingSelection", true, [this](int player) { BatsmanSelected(player); });
-    ListenForOnlineChoice("RPC_OnConfirmButtonClciked_CNewBattingSelection", true,
-                          [this](int) { ProcessMultiplayerConfirmClick(); });
+    ListenForOnlineChoice("RPC_BatsmanSelected_CNewBattingSelection", [this](int player) { BatsmanSelected(player); });
+    ListenForOnlineChoice("RPC_OnConfirmButtonClciked_CNewBattingSelection", [this](int) { ProcessMultiplayerConfirmClick(); });
     strikerID = side.m_CurrentStrikerId;
     NonStrikerID = side.m_CurrentNonStrikerId;
     FindDefaultBatsmen(side);
@@ -87,7 +86,7 @@ void CNewBattingSelection::Init() {
         else if (strip->m_playerID == NonStrikerID)
             SelectNonStriker(i);
     }
-    MatchPages::Show(m_PlayButton, m_bStriker && m_bNonStriker && (!IsOnline() || CGameSettings::IsPlayerBatting));
+    MatchPages::Show(m_PlayButton, m_bStriker && m_bNonStriker && MayChoose());
 }
 void CNewBattingSelection::FindDefaultBatsmen(const CMatchDataVO& side) {
     for (size_t i = 0; i < side.m_TeamData.size(); ++i)
@@ -125,12 +124,12 @@ void CNewBattingSelection::DeInit() {
 }
 void CNewBattingSelection::OnGameUpdate(float a_fDeltaTime) {
     CPlayerSelection::OnGameUpdate(a_fDeltaTime);
-    MatchPages::Show(m_PlayButton, m_bStriker && m_bNonStriker && (!IsOnline() || CGameSettings::IsPlayerBatting));
+    MatchPages::Show(m_PlayButton, m_bStriker && m_bNonStriker && MayChoose());
     MatchPages::HideScoreDisplay();
 }
 void CNewBattingSelection::OnPlayerTapped(int playerId) {
-    if (IsOnline() && !CGameSettings::IsPlayerBatting) return;
-    if (IsOnline()) SendChoice("RPC_BatsmanSelected_CNewBattingSelection", playerId);
+    if (!MayChoose()) return;
+    SendChoice("RPC_BatsmanSelected_CNewBattingSelection", playerId);
     BatsmanSelected(playerId);
 }
 void CNewBattingSelection::BatsmanSelected(int playerId) {
@@ -211,8 +210,8 @@ void CNewBattingSelectionPage::Init() {
     MatchPages::Show(m_HeaderPanel, true);
     side.SortBySquadOrder();
     ShowTeamNames(side, *(IsOnline() ? score->BowlingSide() : score->m_OpponentMatchData));
-    ShowOnlineUserNameOfSide(true);
-    ListenForOnlineChoice("RPC_BatsmanSelected_CNewBattingSelectionPage", true, [this](int player) { BatsmanSelected(player); });
+    ShowOnlineUserName();
+    ListenForOnlineChoice("RPC_BatsmanSelected_CNewBattingSelectionPage", [this](int player) { BatsmanSelected(player); });
     m_bBatsman = false;
     int left = 0;
     WasSkippingAheadOnOpening = SkipAhead::IsSkippingFollowingScenes();
@@ -250,7 +249,7 @@ void CNewBattingSelectionPage::ActivateOnInit() {
         CGameFSM::S_FSM->Run(SendInLastMan(this));
         return;
     }
-    StartCountdown("CNewBattingSelectionPage_TimerTime", CGameSettings::IsPlayerBatting, [this] { OnNextButtonPressed(); });
+    StartCountdown("CNewBattingSelectionPage_TimerTime", [this] { OnNextButtonPressed(); });
     CPlayerSelection::ActivateOnInit();
 }
 Routine CNewBattingSelectionPage::SendInLastMan(Ref<CNewBattingSelectionPage> page) {
@@ -278,8 +277,8 @@ void CNewBattingSelectionPage::DeInit() {
 void CNewBattingSelectionPage::OnPlayerTapped(int playerId) {
     SecondsUntilBatsmanGoesIn = 0; // stops the countdown, because the user is choosing
     MatchPages::WriteText(m_TipText, m_RegularTip);
-    if (IsOnline() && !CGameSettings::IsPlayerBatting) return;
-    if (IsOnline()) SendChoice("RPC_BatsmanSelected_CNewBattingSelectionPage", playerId);
+    if (!MayChoose()) return;
+    SendChoice("RPC_BatsmanSelected_CNewBattingSelectionPage", playerId);
     BatsmanSelected(playerId);
 }
 void CNewBattingSelectionPage::BatsmanSelected(int playerId) {
@@ -295,7 +294,7 @@ void CNewBattingSelectionPage::SelectAndSetBattingOrder() {
     if (const auto receiver = _callBackReceiver) receiver(m_firstIndex, m_secondIndex);
 }
 void CNewBattingSelectionPage::OnNextButtonPressed() {
-    if (IsOnline() && !CGameSettings::IsPlayerBatting) return;
+    if (!MayChoose()) return;
     CGameSettings::m_SkipCutscenesExecution = false;
     if (WasSkippingAheadOnOpening)
         SkipAhead::SkipFollowingScenes(); // the user has skipped the wicket, so the next batsman's entrance is skipped, too

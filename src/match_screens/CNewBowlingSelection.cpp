@@ -63,7 +63,7 @@ void CBowlerSelection::Init() {
         return player->m_ModelPlayer->m_PlayerAttributes.m_Bowling.GetOverAllBowling();
     });
     ShowTeamNames(side, *(IsOnline() ? score->BattingSide() : score->m_OpponentMatchData));
-    ShowOnlineUserNameOfSide(false);
+    ShowOnlineUserName();
     for (size_t i = 0; i < side.m_TeamData.size(); ++i) {
         const auto& player = side.m_TeamData[i];
         if (!std::ranges::count(m_PlayerTypeList, player->m_ModelPlayer->PlayerType)) continue;
@@ -92,14 +92,15 @@ void CBowlerSelection::SelectDefaultBowler() {
         return UpdateStripsAndRespectiveIndex(strip->m_playerID);
     }
 }
+bool CBowlerSelection::IsUsersTeam() const { return !CGameSettings::IsPlayerBatting; }
 void CBowlerSelection::StartOnlineSelection(const char* countdown, const char* id, std::function<void()> ended) {
     SelectionMessageName = id;
-    StartCountdown(countdown, !CGameSettings::IsPlayerBatting, std::move(ended));
-    ListenForOnlineChoice(id, false, [this](int player) { UpdateStripsAndRespectiveIndex(player); });
+    StartCountdown(countdown, std::move(ended));
+    ListenForOnlineChoice(id, [this](int player) { UpdateStripsAndRespectiveIndex(player); });
 }
 void CBowlerSelection::BowlerSelected(int m_iID) {
-    if (IsOnline() && CGameSettings::IsPlayerBatting) return;
-    if (IsOnline()) SendChoice(SelectionMessageName, m_iID);
+    if (!MayChoose()) return;
+    SendChoice(SelectionMessageName, m_iID);
     UpdateStripsAndRespectiveIndex(m_iID);
 }
 void CBowlerSelection::UpdateStripsAndRespectiveIndex(int m_iID) {
@@ -159,7 +160,7 @@ void CNewBowlingSelectionPage::Init() {
         MatchPages::WriteText(m_TipText, m_RegularTip + ", or more than " + std::to_string(most));
     StartOnlineSelection("CNewBowlingSelectionPage_TimerTime", "RPC_BowlerSelected_CNewBowlingSelectionPage",
                          [this] { NextButtonPressed(); });
-    ListenForOnlineChoice("RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage", false,
+    ListenForOnlineChoice("RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage",
                           [this](int) { ProcessHideBowlingSelectionPage(); });
 }
 void CNewBowlingSelectionPage::FillData(std::shared_ptr<CMatchDataVO>, NextCallBackReceiver aCallBackReceiver) {

@@ -33,11 +33,12 @@ public:
     void UpdateStripsAndRespectiveIndex(int m_iID);
 
 protected:
+    bool IsUsersTeam() const override;
     void StartOnlineSelection(const char* countdown, const char* id, std::function<void()> ended);
     virtual bool CanBowl(const CTeamDataVO&, CBowlerStrip&) const { return true; }
 
 private:
-    const char* SelectionMessageName = "";           // online: name of the message that sends the chosen bowler to both devices
+    const char* SelectionMessageName = "";           // online: name of the message that sends the chosen bowler
     bool HasBowledEarlierSuperOver(int place) const; // a bowler of an earlier super over of the match may not bowl again
     void SelectDefaultBowler();
 };

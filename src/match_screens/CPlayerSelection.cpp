@@ -80,16 +80,17 @@ void CPlayerSelection::ClearStrips() {
 }
 
 bool CPlayerSelection::IsOnline() { return CGameFSM::S_FSM->IsMultiplayerOnlineGame(); }
-void CPlayerSelection::StartCountdown(const char* key, bool isDeciding, std::function<void()> ended) {
+bool CPlayerSelection::IsUsersTeam() const { return CGameSettings::IsPlayerBatting; }
+void CPlayerSelection::StartCountdown(const char* key, std::function<void()> ended) {
     if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;
     // hides the text "waiting for the bowler", because `m_TipText` already says that the opponent is choosing
     VQ_UIManager::Instance()->HidePage(EUIPageId::MP_WAITING_FOR_BOWLER_TEXT);
     // the button Back is hidden, because an online match cannot be left with it
     MatchPages::Show(m_HeaderPanel ? m_HeaderPanel->Find("Back") : Ref<SceneObject>(), false);
-    MatchPages::Show(m_PlayButton, isDeciding);
-    if (!isDeciding) WriteText(m_TipText, "Your opponent is choosing");
+    MatchPages::Show(m_PlayButton, IsUsersTeam());
+    if (!IsUsersTeam()) WriteText(m_TipText, "Your opponent is choosing");
     Countdown::Start(Countdown::Face::TimerUIType_Clock, Countdown::ConfiguredSeconds(key, 15), "", this,
-                     isDeciding ? std::move(ended) : std::function<void()>());
+                     IsUsersTeam() ? std::move(ended) : std::function<void()>());
     Countdown::MoveTo(Countdown::Face::TimerUIType_Clock, {330, -12}); // places the clock beside the page's title
 }
 void CPlayerSelection::HomeClick() {
@@ -104,25 +105,26 @@ void CPlayerSelection::DeInit() {
     VQ_UIPage::DeInit();
     if (CGameFSM::S_FSM->IsMultiplayerGame()) Countdown::Stop(Countdown::Face::TimerUIType_Clock);
 }
-void CPlayerSelection::ListenForOnlineChoice(const char* id, bool isOfBattingSide, std::function<void(int)> receiver) {
+void CPlayerSelection::ListenForOnlineChoice(const char* id, std::function<void(int)> receiver) {
     if (!IsOnline()) return;
-    const auto receive = [page = Ref(this), isOfBattingSide, receiver](const std::vector<RelayValue>& values) {
+    const auto receive = [page = Ref(this), receiver](const std::vector<RelayValue>& values) {
         int choice = 0;
         if (values.empty() || RelayFields::ReadAll(values, choice))
             OnlineChoice::ApplyWhenShown(page, [=] {
-                if (CGameSettings::IsPlayerBatting != isOfBattingSide) receiver(choice);
+                if (!page->IsUsersTeam()) receiver(choice);
             });
     };
     CRPCManager::Instance->RegisterCallBackForRPC(id, receive, Ref<Behaviour>(this));
 }
 void CPlayerSelection::SendChoice(const char* id, std::optional<int> player) {
+    if (!IsOnline()) return;
     std::vector<RelayValue> values;
     if (player) values.push_back({*player});
     CRPCManager::Instance->PushRPC(id, RelayTarget::Others, values);
 }
-void CPlayerSelection::ShowOnlineUserNameOfSide(bool isBattingSide) {
+void CPlayerSelection::ShowOnlineUserName() {
     if (!IsOnline()) return;
-    const bool isA = (CGameSettings::IsPlayerBatting == isBattingSide) == CGameSettings::isUserPlayerOfMultiplayer;
+    const bool isA = IsUsersTeam() == CGameSettings::isUserPlayerOfMultiplayer;
     WriteText(m_Team1Text, isA ? CGameSettings::m_UserNameForMultiplayer : CGameSettings::m_OpponentNameForMultiplayer);
 }
 

@@ -55,12 +55,14 @@ public:
 protected:
     // In online matches only the team's own user can choose, before a countdown ends. The opponent sees the choice.
     static bool IsOnline();
-    void StartCountdown(const char* key, bool isDeciding, std::function<void()> ended);
-    // Calls `receiver` with the player's id when the opponent's device sends the message `id`. If this device's user decides, it
-    // does nothing: a changed game could choose for him. `isOfBattingSide`: whether the batting side's user decides.
-    void ListenForOnlineChoice(const char* id, bool isOfBattingSide, std::function<void(int)> receiver);
-    static void SendChoice(const char* id, std::optional<int> player = {});
-    void ShowOnlineUserNameOfSide(bool isBattingSide);
+    virtual bool IsUsersTeam() const; // whether the user has the team from which the page chooses
+    bool MayChoose() const { return !IsOnline() || IsUsersTeam(); }
+    void StartCountdown(const char* key, std::function<void()> ended);
+    // Calls `receiver` with the player's id when the opponent's device sends the message `id`. If it is the user's team, it does
+    // nothing: a changed game could choose for him.
+    void ListenForOnlineChoice(const char* id, std::function<void(int)> receiver);
+    static void SendChoice(const char* id, std::optional<int> player = {}); // does nothing offline
+    void ShowOnlineUserName();
     void ClearStrips();
     void ShowTeamNames(const CMatchDataVO& own, const CMatchDataVO& other);
     template <class T> Ref<T> AddPlayerStrip(std::vector<Ref<T>>& strips) {
