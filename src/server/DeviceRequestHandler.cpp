@@ -211,23 +211,21 @@ std::string DeviceRequestHandler::AnswerTitleData(const Texts& digests) {
     if (now >= TitleDataExpiry) {
         if (Texts texts = Players->TitleData(); texts != TitleDataTexts) {
             TitleDataDocuments.clear();
-            std::string before = R"({"Value":{)";
             for (const auto& [name, text] : texts) {
-                before += Json(name).dump() + ":";
-                const std::string written = Json(text).dump(-1, ' ', false, Json::error_handler_t::replace);
-                TitleDataDocuments[name] = {Md5(text), DeflatePiece(before + written), DeflatePiece(before + "null")};
-                before = ",";
+                const std::string key = (TitleDataDocuments.empty() ? "" : ",") + Json(name).dump() + ":",
+                                  value = Json(text).dump(-1, ' ', false, Json::error_handler_t::replace);
+                TitleDataDocuments[name] = {Md5(text), DeflatePiece(key + value), DeflatePiece(key + "null")};
             }
             TitleDataTexts = std::move(texts);
         }
         TitleDataExpiry = now + std::chrono::seconds(10);
     }
-    std::string answer(1, '\0');
+    std::string answer = '\0' + DeflatePiece(R"({"Value":{)");
     for (const auto& [name, document] : TitleDataDocuments) {
         const auto own = digests.find(name);
         answer += own != digests.end() && own->second == document.Digest ? document.CompressedNull : document.Compressed;
     }
-    return answer + Deflate(TitleDataDocuments.empty() ? R"({"Value":{}})" : "}}");
+    return answer + Deflate("}}");
 }
 
 // Answers a request, but limits the bytes that a device gets in a second. A device that never reads its responses would fill
