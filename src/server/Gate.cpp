@@ -1,5 +1,6 @@
 #include "server/Gate.h"
 
+#include <arpa/inet.h>
 #include <netdb.h>
 #include <netinet/tcp.h>
 #include <openssl/err.h>
@@ -279,7 +280,7 @@ private:
         passage->Client.SocketHandle = handle;
         getsockname(handle, reinterpret_cast<sockaddr*>(&own), &ownSize);
         // A page that this machine serves brings all its phones from here, so there is no limit for them.
-        if (AddressBytes(client) != AddressBytes(own) && !Count(*passage, client)) return;
+        if (AddressBytes(client) != AddressBytes(own) && !Count(*passage, AddressBytes(client))) return;
         if (IsForBrowsers) passage->Filter.emplace();
         passage->Server.SocketHandle = CreateTcpSocket(Server);
         if (passage->Server.SocketHandle < 0) return;
@@ -295,18 +296,16 @@ private:
     }
     // Returns whether the client's address may have one more connection. Anybody can have 65,536 IPv6 networks, whose first
     // 6 bytes are the same.
-    bool Count(ProxiedConnection& passage, const sockaddr_storage& client) {
-        auto& known = Addresses[std::string(AddressBytes(client).substr(0, 6))];
+    bool Count(ProxiedConnection& passage, std::string_view client) {
+        auto& known = Addresses[std::string(client.substr(0, 6))];
         passage.Address = known.lock();
         if (!passage.Address) known = passage.Address = std::make_shared<ClientAddress>();
         if (passage.Address.use_count() <= MaxConnections) return true;
         if (!std::exchange(passage.Address->HasReportedLimit, true)) {
-            std::array<char, 64> name{};
-            getnameinfo(reinterpret_cast<const sockaddr*>(&client), sizeof client, name.data(), name.size(), nullptr, 0,
-                        NI_NUMERICHOST);
-            const bool isIpv4 = std::string_view(name.data()).starts_with("::ffff:");
+            std::array<char, INET6_ADDRSTRLEN> name{};
+            inet_ntop(client.size() == 4 ? AF_INET : AF_INET6, client.data(), name.data(), name.size());
             std::fprintf(stderr, "worker: no more than %ld connections from %s (./serve --help tells how to allow more)\n",
-                         MaxConnections, name.data() + (isIpv4 ? 7 : 0));
+                         MaxConnections, name.data());
         }
         return false;
     }
