@@ -315,9 +315,10 @@ std::vector<Rank> Accounts::ReadRanks(const std::string& statistic, int from, in
         if (const auto value = rival.Statistics.find(statistic); value != rival.Statistics.end())
             ranks.push_back({"rival-" + rival.Name, rival.Name, value->second, 0});
     const int skipped = std::max(0, from - static_cast<int>(ranks.size())), last = from + std::min(count, 1000);
+    // Adds the names last, because it takes much longer to skip ranks that have theirs already.
     for (const auto& [account, name, value] : Data->Query<3>(
              "SELECT account, accounts.name, value FROM (SELECT account, value FROM statistics WHERE name=:s ORDER BY value "
-             "DESC, account LIMIT :l OFFSET :o) AS board JOIN accounts ON id=account ORDER BY value DESC, account",
+             "DESC, account LIMIT :l OFFSET :o) AS board JOIN accounts ON id=account",
              {statistic, last - skipped, skipped}))
         ranks.push_back({account.Text(), CleanName(name.Text()), value.ToInt(), 0});
     std::ranges::stable_sort(
