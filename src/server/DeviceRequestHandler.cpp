@@ -9,12 +9,20 @@ using Json = nlohmann::json;
 
 namespace {
 constexpr size_t MaxRequestSize = 1 << 20; // in bytes after decompression; requests of the game usually have some hundred
+// In bytes, of a request, or of an account's data, which usually has 10 kB. More can take up to 100 ms to read or to compress.
+constexpr size_t MaxQuickSize = 50'000;
 constexpr int MaxRequestNestingDepth = 8;
 constexpr size_t MaxRequestCommas = 5000;                      // the longest lists in requests have 1,000 entries
 constexpr size_t MaxResponseBytesPerSecondForDevice = 300'000; // for each device; signing in needs about 200 kB
 constexpr size_t MaxUserDataKeyLength = 1000;                  // in bytes; PostgreSQL cannot index much longer keys
 // Leaderboards of the daily world cup combine wins and run rate in one number: wins times 100,000, plus the run rate times 100.
 constexpr int LeaderboardValuePerWin = 100'000, MaxCupRunRatePoints = 10'000;
+
+size_t SizeOfTexts(const Json& texts) {
+    size_t size = 0;
+    for (const Json& text : texts) size += text.get_ref<const std::string&>().size();
+    return size;
+}
 } // namespace
 
 struct DeviceRequestHandler::Request {
@@ -230,7 +238,8 @@ std::string DeviceRequestHandler::AnswerTitleData(const Texts& digests) {
 
 // Answers a request, but limits the bytes that a device gets in a second. A device that never reads its responses would fill
 // the message server's memory.
-std::string DeviceRequestHandler::Answer(const std::string& device, const std::string& request, std::string_view body) {
+std::string DeviceRequestHandler::Answer(const std::string& device, const std::string& request, std::string_view body,
+                                         bool mayTakeLong) {
     const auto now = std::chrono::steady_clock::now();
     if (now >= NextResponseBytesResetTime) {
         ResponseBytesThisSecondByDevice.clear();
@@ -240,13 +249,13 @@ std::string DeviceRequestHandler::Answer(const std::string& device, const std::s
         told != ResponseBytesThisSecondByDevice.end() && told->second >= MaxResponseBytesPerSecondForDevice)
         // with this error the device sends the request again
         return R"({"Error":"Unavailable","Message":"too much in one second"})";
-    std::string answer = AnswerWithoutRateLimit(device, request, body);
+    std::string answer = AnswerWithoutRateLimit(device, request, body, mayTakeLong);
     // short responses are not counted, so that the game can still send small requests when the limit is reached
     if (answer.size() > 1000) ResponseBytesThisSecondByDevice[device] += answer.size();
     return answer;
 }
 std::string DeviceRequestHandler::AnswerWithoutRateLimit(const std::string& device, const std::string& request,
-                                                         std::string_view body) {
+                                                         std::string_view body, bool mayTakeLong) {
     using R = Request;
     static const std::map<std::string_view, Json (*)(const R&)> requests{
         {"Seek", [](const R& r) { return r.FindMatch(); }},
@@ -282,11 +291,17 @@ std::string DeviceRequestHandler::AnswerWithoutRateLimit(const std::string& devi
     };
     try {
         if (!Players->HasRoomFor(device)) return refused("NoRoom", "This server has no room for new players at the moment");
-        const Json given = Online::DecompressAndParseJson(body, MaxRequestSize, MaxRequestNestingDepth, MaxRequestCommas);
+        // A leaderboard takes the longer, the more accounts there are, and anybody can create some hundred a second.
+        if (!mayTakeLong && request.starts_with("Leaderboard")) return "";
+        const Json given = Online::DecompressAndParseJson(body, mayTakeLong ? MaxRequestSize : MaxQuickSize,
+                                                          MaxRequestNestingDepth, MaxRequestCommas);
+        if (!mayTakeLong && given.is_discarded()) return "";
         if (request == "TitleData") return AnswerTitleData(given.is_array() && !given.empty() ? given[0].get<Texts>() : Texts());
         const auto found = requests.find(request);
         if (found == requests.end() || !given.is_array()) return refused("InvalidParams", "there is no such request");
-        return Online::SerializeAndCompressJson({{"Value", found->second({*this, device, given})}});
+        Json value = found->second({*this, device, given});
+        if (!mayTakeLong && request == "UserData" && SizeOfTexts(value) > MaxQuickSize) return "";
+        return Online::SerializeAndCompressJson({{"Value", std::move(value)}});
     } catch (const RequestRefusedError& refusal) {
         // Does not send the reason for a fault of the server's own database, because the player cannot do anything about it.
         const bool isOurs = refusal.Error == "Unavailable" || refusal.Error == "NoRoom" || refusal.Error == "ReadOnly";

@@ -15,7 +15,8 @@ public:
     ~DeviceRequestHandler();
     // `device` is the sender's public key, which the message server has verified. `body` is a JSON array of arguments. The
     // response is {"Value": ...} or {"Error": ..., "Message": ...}. Either may be compressed, see `SerializeAndCompressJson`.
-    std::string Answer(const std::string& device, const std::string& request, std::string_view body);
+    // It is empty if the answer would take long, but may not.
+    std::string Answer(const std::string& device, const std::string& request, std::string_view body, bool mayTakeLong = true);
 
 private:
     struct Request;
@@ -38,5 +39,6 @@ private:
     int MaxMatchesPerDay = 0, MaxCupWinsPerDay = 0;
     const std::string& AccountOf(const std::string& device);
     std::string AnswerTitleData(const Texts& digests);
-    std::string AnswerWithoutRateLimit(const std::string& device, const std::string& request, std::string_view body);
+    std::string AnswerWithoutRateLimit(const std::string& device, const std::string& request, std::string_view body,
+                                       bool mayTakeLong);
 };

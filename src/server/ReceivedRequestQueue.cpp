@@ -10,6 +10,9 @@ constexpr size_t MaxQueuedRequestsPerDevice = 50, MaxQueuedBytesPerDevice = 4 <<
 constexpr auto UsualTime = std::chrono::milliseconds(1);
 constexpr int DelayPerTime = 1000;
 constexpr auto TimeUntilForgotten = std::chrono::minutes(10);
+// One request that takes long is answered each second, even while others wait. Otherwise many quick ones could hold it up for
+// ever.
+constexpr auto TimeBetweenLongTurns = std::chrono::seconds(1);
 std::chrono::nanoseconds ProcessorTimeOfThisThread() {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -37,22 +40,36 @@ bool ReceivedRequestQueue::Add(ReceivedRequest question) {
     return true;
 }
 void ReceivedRequestQueue::AddTurn(const std::string& name) {
-    const auto next = Devices[name].NextTurn;
-    Turns[next != Clock::time_point()].emplace(std::max(next, Clock::now()), name);
+    const Device& device = Devices[name];
+    const bool isKnown = device.NextTurn != Clock::time_point();
+    Turns[device.IsPostponed ? 2 : isKnown].emplace(std::max(device.NextTurn, Clock::now()), name);
+}
+void ReceivedRequestQueue::Postpone(ReceivedRequest question) {
+    const std::lock_guard guard(Lock);
+    Device& device = Devices[question.Device];
+    device.WaitingBytes += SizeOf(question);
+    TotalWaitingBytes += SizeOf(question);
+    device.Waiting.push_front(std::move(question));
+    device.IsPostponed = true;
 }
 
 std::optional<ReceivedRequest> ReceivedRequestQueue::Next(std::stop_token end) {
     std::unique_lock guard(Lock);
     if (!CurrentDevice.empty()) EndTurn();
-    if (!RequestArrived.wait(guard, end, [this] { return !Turns[0].empty() || !Turns[1].empty(); }) || end.stop_requested())
-        return {};
+    const auto isAnybodyWaiting = [this] { return std::ranges::any_of(Turns, [](const auto& turns) { return !turns.empty(); }); };
+    if (!RequestArrived.wait(guard, end, isAnybodyWaiting) || end.stop_requested()) return {};
+    const auto now = Clock::now();
+    const bool isLongTurn =
+        (Turns[0].empty() && Turns[1].empty()) || (!Turns[2].empty() && now - LastLongTurn > TimeBetweenLongTurns);
+    if (isLongTurn || Turns[2].empty()) LastLongTurn = now;
     IsTurnOfKnownDevices = Turns[0].empty() || (!IsTurnOfKnownDevices && !Turns[1].empty());
-    auto& turns = Turns[IsTurnOfKnownDevices];
+    auto& turns = Turns[isLongTurn ? 2 : IsTurnOfKnownDevices];
     CurrentDevice = turns.extract(turns.begin()).value().second;
     ProcessorTimeBefore = ProcessorTimeOfThisThread();
     Device& device = Devices[CurrentDevice];
     ReceivedRequest question = std::move(device.Waiting.front());
     device.Waiting.pop_front();
+    question.IsPostponed = std::exchange(device.IsPostponed, false);
     const size_t size = SizeOf(question);
     device.WaitingBytes -= size;
     TotalWaitingBytes -= size;

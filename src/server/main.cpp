@@ -55,8 +55,12 @@ int ServeRequests(DeviceRequestHandler& handler, const std::string& secret, cons
         // A test request, whose answer is ignored. If the database does not work, this is logged at once, not only when a player
         // needs it.
         handler.Answer("", "Leaderboard", R"(["", 0, 1])");
-        while (const auto question = waiting.Next(end))
-            reply(question->ReplySubject, handler.Answer(question->Device, question->Request, question->Body));
+        while (auto question = waiting.Next(end))
+            if (const auto answer = handler.Answer(question->Device, question->Request, question->Body, question->IsPostponed);
+                !answer.empty())
+                reply(question->ReplySubject, answer);
+            else
+                waiting.Postpone(std::move(*question));
     });
     // This thread reads requests while the other one answers them. Otherwise a device that floods the server would delay all
     // others.

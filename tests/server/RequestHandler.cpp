@@ -219,6 +219,9 @@ TEST_F(RequestHandlerTest, IsNeverHeldUpByOneRequest) {
     EXPECT_EQ(keep("b", 400'000), "TooMuch");
     EXPECT_EQ(keep("a", 10), nullptr);
     EXPECT_EQ(keep("b", 400'000), nullptr);
+    // To compress so much can take 100 ms. Hundreds of devices that belong to one account could ask for it.
+    EXPECT_EQ(Handler->Answer(Ann.PublicKey, "UserData", "[[]]", false), "");
+    EXPECT_EQ(Ask(Ann, "UserData", Json::array({Json::array()})).size(), 2u);
     // PostgreSQL would refuse such a long key, with an error message of the same length
     EXPECT_EQ(keep(std::string(1001, 'k'), 10), "InvalidParams");
 }

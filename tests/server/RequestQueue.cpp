@@ -40,6 +40,35 @@ TEST(Questions, ThatAreSentAgainAreAnsweredOnce) {
     EXPECT_EQ(questions.Next({})->ReplySubject, "1");
 }
 
+TEST(Questions, ThatTakeLongWaitUntilNobodyElseDoes) {
+    ReceivedRequestQueue questions;
+    for (const char* device : {"ann", "bob"}) questions.Add({device, "", "", ""});
+    questions.Postpone(*questions.Next({}));
+    questions.Add({"cid", "", "", ""});
+    questions.Add({"ann", "", "", ""}); // sent again
+    for (const char* device : {"bob", "cid", "ann"}) {
+        const auto next = questions.Next({});
+        EXPECT_EQ(next->Device, device);
+        EXPECT_EQ(next->IsPostponed, next->Device == "ann");
+    }
+    std::stop_source end;
+    end.request_stop();
+    EXPECT_FALSE(questions.Next(end.get_token()));
+}
+
+TEST(Questions, ThatTakeLongHaveATurnEvenIfSomebodyAlwaysWaits) {
+    ReceivedRequestQueue questions;
+    questions.Add({"ann", "", "", ""});
+    questions.Postpone(*questions.Next({}));
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+    std::string device;
+    for (int i = 0; device != "ann" && std::chrono::steady_clock::now() < end; ++i) {
+        questions.Add({"bob", "", "", std::to_string(i)});
+        device = questions.Next({})->Device;
+    }
+    EXPECT_EQ(device, "ann");
+}
+
 class QuestionsOfHundreds : public testing::Test {
 protected:
     ReceivedRequestQueue Questions;
