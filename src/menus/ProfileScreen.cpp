@@ -149,7 +149,7 @@ void ProfileScreen::LoadUserLevels() {
         WriteText(tile->m_Title, "Level " + std::to_string(level));
         if (tile->m_LevelIcon) tile->m_LevelIcon->Object().SetActive(!isLocked);
         if (tile->m_Lock) tile->m_Lock->Object().SetActive(isLocked);
-        if (tile->m_horizontalLine && isLocked && level == last) tile->m_horizontalLine->Object().SetActive(false);
+        if (tile->m_horizontalLine && level == last) tile->m_horizontalLine->Object().SetActive(false);
         if (tile->m_ButtonBg && tile->m_BgSprites.size() == 2) tile->m_ButtonBg->Shown = tile->m_BgSprites[isLocked ? 0 : 1];
     }
 }
