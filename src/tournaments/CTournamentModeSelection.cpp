@@ -185,13 +185,13 @@ void CTournamentModeSelection::UnlockTournamentByPremiumConfirmation() {
     WriteText(m_Question, missing.empty() ? "ENTER THIS TOURNAMENT?" : "ENTER WITHOUT " + missing + "?");
     const int shortest = cup ? cup->Overs.front() : 0, cash = cup ? Tournaments::CashPrizeOf(*cup, shortest) : 0;
     const int most = cup ? Tournaments::CashPrizeOf(*cup, cup->Overs.back()) : 0;
-    const std::string longer = most > cash ? fmt::format(", over longer matches up to {}", most) : "";
+    const std::string longer = most > cash ? fmt::format(", or up to {} with longer matches", most) : "";
     const std::string prize = cash > 0 ? fmt::format("\nThe cup brings {} cash", cash) + longer : "";
     WriteText(m_CostLine, !cup             ? "You pay once and play it as often as you like"
                           : !cup->IsInCash ? "You pay once to enter. Each match has a fee of its own" + prize
-                                           : "Its matches cost cash besides: " +
-                                                 std::to_string(Tournaments::TotalFeesToWinCup(*cup, shortest)) +
-                                                 " to the end over " + NumberAndNoun(shortest, "over") + prize);
+                                           : fmt::format("Its matches of {} cost {} cash in all", NumberAndNoun(shortest, "over"),
+                                                         Tournaments::TotalFeesToWinCup(*cup, shortest)) +
+                                                 prize);
     Show(m_GameCurrecyImage, isInCoins);
     Show(m_PremiumCurrecyImage, !isInCoins);
     Show(m_ConfirmationPopup, true);
